@@ -1,0 +1,47 @@
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+include(GoogleTest)
+
+kelmora_shared_pch(pch_tests -O0 <gtest/gtest.h> <gmock/gmock.h>)
+target_link_libraries(pch_tests PRIVATE GTest::gmock)
+
+function(kelmora_test_support name on folder)
+  kelmora_layer(${name} PCH pch_tests ON "${on}" ${folder})
+  if(TARGET ${name})
+    target_include_directories(${name} PUBLIC tests tools)
+    target_link_libraries(${name} PUBLIC Qt6::Gui Qt6::Network GTest::gmock)
+  endif()
+endfunction()
+
+kelmora_test_support(support_platform platform tests/support/platform)
+kelmora_test_support(support_wire "support_platform;foundation" tests/support/wire)
+kelmora_test_support(support_app "support_wire;app" tests/support/app)
+kelmora_test_support(test_main support_platform tests/support/main)
+
+# One program for each folder of tests, linked with the lowest layer that serves it. CTest starts a process for
+# each test, so singletons begin clean.
+file(GLOB_RECURSE test_files RELATIVE ${PROJECT_SOURCE_DIR}/tests CONFIGURE_DEPENDS tests/*Test.cpp)
+list(FILTER test_files EXCLUDE REGEX "^support/")
+list(TRANSFORM test_files REPLACE "/[^/]*$" "" OUTPUT_VARIABLE test_folders)
+list(REMOVE_DUPLICATES test_folders)
+foreach(folder IN LISTS test_folders)
+  if(folder MATCHES "^platform")
+    set(layers support_platform)
+  elseif(folder MATCHES "^mobile/(serialization|connection|utils|game|sound)")
+    set(layers support_wire)
+  elseif(folder MATCHES "(system|tree|selfplay)$")
+    set(layers support_wire selfplay_games)
+  else()
+    set(layers support_app)
+  endif()
+  string(REPLACE / _ name test_${folder})
+  kelmora_program(${name} "${layers};test_main" tests/${folder}/*.cpp PCH pch_tests)
+  gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 TEST_PREFIX ${folder}/ NO_PRETTY_VALUES
+                       PROPERTIES TIMEOUT 600)
+endforeach()
+
+kelmora_program(bench support_app bench/*.cpp PCH pch_hot)
+if(TARGET bench)
+  target_link_libraries(bench PRIVATE benchmark::benchmark)
+endif()
+kelmora_program(monkey support_app tools/monkey/*.cpp PCH pch_tests)

@@ -1,0 +1,86 @@
+#include "platform/core/Resources.h"
+
+#include <QStandardPaths>
+
+#include <filesystem>
+#include <fstream>
+#include <set>
+#include <sstream>
+
+namespace kelmora::resources {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string overrideDirectory;
+std::string chosenDataDirectory;
+
+/// Beside the program in the build tree, under the prefix once installed.
+const fs::path& shippedDirectory() {
+    static const fs::path directory = [] {
+        std::error_code error;
+        const fs::path bin = fs::read_symlink("/proc/self/exe", error).parent_path();
+        return fs::is_directory(bin / "res", error) ? bin / "res" : bin / KELMORA_INSTALLED_RES;
+    }();
+    return directory;
+}
+
+std::vector<fs::path> roots() {
+    if (overrideDirectory.empty())
+        return {shippedDirectory()};
+    return {overrideDirectory, shippedDirectory()};
+}
+
+} // namespace
+
+void setOverrideDirectory(std::string directory) {
+    overrideDirectory = std::move(directory);
+}
+
+std::optional<std::string> locate(std::string_view name) {
+    const fs::path relative = fs::path(name).lexically_normal();
+    if (relative.empty() || relative.is_absolute() || *relative.begin() == "..")
+        return std::nullopt;
+    std::error_code error;
+    for (const fs::path& root : roots())
+        if (fs::is_regular_file(root / relative, error))
+            return (root / relative).string();
+    return std::nullopt;
+}
+
+std::optional<std::string> read(std::string_view name) {
+    const auto path = locate(name);
+    if (!path)
+        return std::nullopt;
+    std::ifstream file(*path, std::ios::binary);
+    if (!file)
+        return std::nullopt;
+    std::ostringstream content;
+    content << file.rdbuf();
+    return std::move(content).str();
+}
+
+std::vector<std::string> list(std::string_view folder, std::string_view suffix) {
+    std::set<std::string> names;
+    std::error_code error;
+    for (const fs::path& root : roots())
+        for (const auto& entry : fs::recursive_directory_iterator(root / folder, error))
+            if (entry.is_regular_file(error) && entry.path().native().ends_with(suffix))
+                names.insert(entry.path().lexically_relative(root).string());
+    return {names.begin(), names.end()};
+}
+
+std::string dataDirectory() {
+    if (chosenDataDirectory.empty())
+        chosenDataDirectory =
+            QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation).toStdString() + "/kelmora";
+    std::error_code error;
+    fs::create_directories(chosenDataDirectory, error);
+    return chosenDataDirectory;
+}
+
+void setDataDirectory(std::string directory) {
+    chosenDataDirectory = std::move(directory);
+}
+
+} // namespace kelmora::resources

@@ -1,0 +1,66 @@
+#include "support/platform/Sandbox.h"
+
+#include "platform/core/Log.h"
+#include "platform/core/Resources.h"
+#include "platform/time/RandomSource.h"
+
+#include <QGuiApplication>
+#include <QTemporaryDir>
+
+#include <iostream>
+
+namespace kelmora::test {
+namespace {
+
+std::vector<std::string> lines;
+std::vector<std::string> errors;
+std::unique_ptr<QGuiApplication> application;
+std::unique_ptr<QTemporaryDir> dataDirectory;
+
+} // namespace
+
+Sandbox::Sandbox(int& argc, char** argv) {
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    dataDirectory = std::make_unique<QTemporaryDir>();
+    qputenv("XDG_RUNTIME_DIR", dataDirectory->path().toUtf8());
+    application = std::make_unique<QGuiApplication>(argc, argv);
+    resources::setDataDirectory(dataDirectory->filePath("data").toStdString());
+    RandomSource::getInstance().seed(1);
+    logging::setSink(
+        [verbose = qEnvironmentVariableIsSet("KELMORA_DEBUG")](logging::Level level, std::string_view line) {
+            lines.emplace_back(line);
+            if (level == logging::Level::Error)
+                errors.emplace_back(line);
+            if (verbose)
+                std::cerr << line << '\n';
+        });
+}
+
+Sandbox::~Sandbox() {
+    logging::setSink({});
+    application.reset();
+    dataDirectory.reset();
+}
+
+const std::vector<std::string>& loggedLines() {
+    return lines;
+}
+
+bool wasLogged(std::string_view text) {
+    return std::any_of(lines.begin(), lines.end(), [&](const auto& line) { return line.find(text) != line.npos; });
+}
+
+bool takeError(std::string_view text) {
+    return std::erase_if(errors, [&](const auto& line) { return line.find(text) != line.npos; }) > 0;
+}
+
+std::vector<std::string> takeErrors() {
+    return std::exchange(errors, {});
+}
+
+void forgetLog() {
+    lines.clear();
+    errors.clear();
+}
+
+} // namespace kelmora::test
