@@ -1,7 +1,7 @@
 #include "mobile/chess/system/Book.h"
 
 #include "mobile/chess/system/Board.h"
-#include "platform/core/Random.h"
+#include "platform/time/RandomSource.h"
 
 #include <algorithm>
 #include <sstream>
@@ -19,7 +19,7 @@ Book::Book(std::string_view text) {
         lines_.push_back(std::move(line));
 }
 
-std::optional<Move> Book::book_move(const Board& board, Random& random) const {
+std::optional<Move> Book::book_move(const Board& board, RandomSource& random) const {
     if (board.history().size() > LAST_BOOK_HALF_MOVE)
         return std::nullopt;
 

@@ -8,7 +8,7 @@
 #include <vector>
 
 namespace kelmora {
-class Random;
+class RandomSource;
 }
 
 namespace kelmora::chess {
@@ -24,7 +24,7 @@ public:
 
     /// The next move of the longest line that the game has followed so far. Among lines of one length, each
     /// takes over from the earlier ones on the toss of a coin, so the last lines of the file come up most.
-    std::optional<Move> book_move(const Board& board, Random& random) const;
+    std::optional<Move> book_move(const Board& board, RandomSource& random) const;
 
 private:
     std::vector<std::string> lines_;

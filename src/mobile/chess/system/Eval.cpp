@@ -1,7 +1,7 @@
 #include "mobile/chess/system/Eval.h"
 
 #include "mobile/chess/system/Board.h"
-#include "platform/core/Random.h"
+#include "platform/time/RandomSource.h"
 
 #include <algorithm>
 
@@ -171,7 +171,7 @@ int armyScore(const Army& own, const Army& enemy) {
 } // namespace
 
 int Eval::eval(const Position& position) const {
-    if (easy_ && random_.uniform() >= EASY_ATTENTION)
+    if (easy_ && random_.next() >= EASY_ATTENTION)
         return 0;
 
     std::array<Army, 2> armies;

@@ -1,7 +1,7 @@
 #pragma once
 
 namespace kelmora {
-class Random;
+class RandomSource;
 }
 
 namespace kelmora::chess {
@@ -12,14 +12,14 @@ struct Position;
 class Eval {
 public:
     /// An `easy` evaluator values every piece like a pawn and now and then sees nothing at all.
-    Eval(bool easy, Random& random) : easy_(easy), random_(random) {}
+    Eval(bool easy, RandomSource& random) : easy_(easy), random_(random) {}
 
     /// Hundredths of a pawn, from the point of view of the side to move.
     int eval(const Position& position) const;
 
 private:
     bool easy_;
-    Random& random_;
+    RandomSource& random_;
 };
 
 } // namespace kelmora::chess

@@ -108,7 +108,7 @@ private:
 
 } // namespace
 
-MiniMaxBot::MiniMaxBot(BotLevel level, Book book, Random& random)
+MiniMaxBot::MiniMaxBot(BotLevel level, Book book, RandomSource& random)
     : max_depth_(static_cast<int>(level)), eval_(level == BotLevel::Easy, random), book_(std::move(book)),
       random_(random) {}
 

@@ -10,7 +10,7 @@ namespace kelmora::chess {
 /// Of equally good moves it plays the one it searched first.
 class MiniMaxBot {
 public:
-    MiniMaxBot(BotLevel level, Book book, Random& random);
+    MiniMaxBot(BotLevel level, Book book, RandomSource& random);
 
     /// The move for the side to move; none only when that side has no legal move.
     std::optional<Move> think(const Board& board) const;
@@ -19,7 +19,7 @@ private:
     int max_depth_;
     Eval eval_;
     Book book_;
-    Random& random_;
+    RandomSource& random_;
 };
 
 } // namespace kelmora::chess
