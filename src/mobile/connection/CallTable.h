@@ -103,7 +103,7 @@ public:
 
     bool hasCall(std::string_view name) { return table().contains(name); }
     /// Runs the operation and returns its result; throws as `CallTable::invoke` does.
-    Value invoke(std::string_view name, const Args& args = {}) { return table().invoke(name, args); }
+    virtual Value invoke(std::string_view name, const Args& args = {}) { return table().invoke(name, args); }
 
 protected:
     /// Runs once, before the first call. An override calls its base first.
