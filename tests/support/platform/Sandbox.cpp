@@ -3,6 +3,8 @@
 #include "platform/core/Log.h"
 #include "platform/core/Resources.h"
 #include "platform/time/RandomSource.h"
+#include "support/platform/ScriptedDevice.h"
+#include "support/platform/ScriptedSite.h"
 
 #include <QGuiApplication>
 #include <QTemporaryDir>
@@ -21,11 +23,16 @@ std::unique_ptr<QTemporaryDir> dataDirectory;
 
 Sandbox::Sandbox(int& argc, char** argv) {
     qputenv("QT_QPA_PLATFORM", "offscreen");
+    qputenv("QT_NO_GLIB", "1"); // settleNetwork relies on the plain loop telling whether a pass did anything
     dataDirectory = std::make_unique<QTemporaryDir>();
     qputenv("XDG_RUNTIME_DIR", dataDirectory->path().toUtf8());
     application = std::make_unique<QGuiApplication>(argc, argv);
     resources::setDataDirectory(dataDirectory->filePath("data").toStdString());
     RandomSource::getInstance().seed(1);
+    keepToLoopback();
+    scripted<ScriptedDevice>();
+    scripted<ScriptedSpeaker>();
+    scripted<ScriptedWebViews>();
     logging::setSink(
         [verbose = qEnvironmentVariableIsSet("KELMORA_DEBUG")](logging::Level level, std::string_view line) {
             lines.emplace_back(line);
