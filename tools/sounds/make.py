@@ -1,0 +1,88 @@
+#!/usr/bin/env python3
+"""Writes res/sounds/<name>.wav for every sound below, or for those named as arguments."""
+
+import random
+import sys
+from pathlib import Path
+
+from synth import bell, glide, keys, knock, marimba, mix, swish, tune, write
+
+FOLDER = Path(__file__).resolve().parents[2] / "res" / "sounds"
+
+
+def dice(seed):
+    chance = random.Random(seed)
+    return mix(*((0.42 * (i / 8) ** 0.8 + chance.uniform(0, 0.025), knock(chance.uniform(900, 1700), 0.05), 1 - i / 11) for i in range(9)))
+
+
+def bossa(chords, melody, beat):
+    """A loop of one bar for each (root, fifth, chord), under a melody in half beats."""
+    parts = [(0, tune(marimba, melody, beat / 2, 0.7), 0.5)]
+    for bar, (root, fifth, chord) in enumerate(chords):
+        start = bar * 4 * beat
+        parts.append((start, tune(keys, f"{root} - - {fifth} {fifth} - - {root}", beat / 2, 0.7), 0.55))
+        parts.append((start, tune(keys, f"{chord} - - {chord} - - {chord} -", beat / 2, 0.9), 0.4))
+        parts += [(start + i * beat / 2, swish(0.07, 3400, 3000, 0.3, i), 0.09 if i % 2 else 0.05) for i in range(8)]
+    return mix(*parts, loop=len(chords) * 4 * beat)
+
+
+D_MINOR, G_SEVENTH = ("D3", "A2", "F3+A3+C4+E4"), ("G2", "D3", "F3+A3+B3+E4")
+C_MAJOR, A_MINOR, F_MAJOR = ("C3", "G2", "E3+G3+B3+D4"), ("A2", "E3", "G3+C4+E4"), ("F2", "C3", "A3+C4+E4")
+
+# Name: (peak level, recipe).
+SOUNDS = {
+    # Menus
+    "ClickSound": (0.35, lambda: mix((0, glide(900, 620, 0.05), 1), (0, knock(1500, 0.025), 0.25))),
+    "ErrorSound": (0.45, lambda: tune(marimba, "E4 C4", 0.12, 0.3)),
+    "ChatSound": (0.4, lambda: mix((0, glide(520, 900, 0.09), 1), (0.08, glide(780, 1300, 0.12), 0.8))),
+    "CoinSound": (0.4, lambda: tune(bell, "B5 E6 G#6 B6", 0.06, 0.45)),
+    "AchievementSound": (0.5, lambda: tune(bell, "G5 C6 E6 G6 - E6+G6+C7", 0.08, 0.9)),
+    # Every table
+    "StartGameMusic": (0.5, lambda: bossa([D_MINOR, G_SEVENTH, C_MAJOR, A_MINOR] * 2,
+                                          "A4 - C5 E5 - - D5 - - - B4 - A4 G4 - - G4 - B4 D5 - - E5 - - - - - - - - - "
+                                          "F5 - E5 D5 - - A4 - - - B4 - D5 E5 - - D5 - B4 G4 - - A4 - - - - - - - - -", 0.5)),
+    "EndGameMusic": (0.45, lambda: bossa([F_MAJOR, C_MAJOR, D_MINOR, G_SEVENTH],
+                                         "E5 - - C5 - - A4 - G4 - - - - - - - A4 - - C5 - - E5 - D5 - - - - - - -", 0.6)),
+    "GameWonSound": (0.6, lambda: mix((0, tune(marimba, "C5 E5 G5 C6 - G5 C6+E6", 0.11, 0.6), 1), (0.66, tune(keys, "C4+G4+E5", 0, 1.5), 1))),
+    "GameLostSound": (0.45, lambda: tune(keys, "E5 D5 C5 A3+E4+A4", 0.22, 1.2)),
+    "MyTurnSound": (0.45, lambda: tune(bell, "G5 D6", 0.11, 0.7)),
+    "TicTacSound": (0.3, lambda: mix((0, knock(1500, 0.04), 1), (0.5, knock(1100, 0.04), 0.9), loop=1)),
+    "TurnLostSound": (0.45, lambda: tune(marimba, "G4 Eb4 C4", 0.13, 0.45)),
+    "ChairInSound": (0.3, lambda: mix((0, swish(0.28, 260, 520), 1), (0.24, knock(200), 0.25))),
+    "ChairOutSound": (0.3, lambda: mix((0, knock(220), 0.2), (0.03, swish(0.3, 520, 240), 1))),
+    "CompleteWithBotsSound": (0.4, lambda: mix(*((i * 0.07, glide(f, f * 1.25, 0.11), 1) for i, f in enumerate((392, 523, 440, 659, 784))))),
+    "ZoomInSound": (0.25, lambda: swish(0.6, 300, 1500, 0.6)),
+    "ZoomOutSound": (0.25, lambda: swish(0.6, 1500, 300, 0.3)),
+    "PokerToqueSound": (0.45, lambda: mix((0, knock(420, 0.06), 1), (0.09, knock(460, 0.06), 0.7))),
+    # Cards
+    "CardPlaySound": (0.35, lambda: mix((0, swish(0.1, 1700, 3300, 0.6), 1), (0.08, knock(330, 0.04), 0.25))),
+    "ManilhaSound": (0.35, lambda: tune(bell, "E6 A6", 0.06, 0.35)),
+    "OppPointsSound": (0.3, lambda: tune(marimba, "E5 A4", 0.07, 0.25)),
+    "PromoveSound": (0.5, lambda: tune(bell, "C5 E5 G5 C6 E6+G6", 0.075, 0.9)),
+    "DirtyCanasta": (0.45, lambda: tune(marimba, "C5 E5 G5+C5", 0.09, 0.55)),
+    "CanastaOpp": (0.4, lambda: tune(keys, "A4 C5 A4+E4", 0.11, 0.7)),
+    "TrancaLockSound": (0.5, lambda: mix((0, knock(1900, 0.04), 0.6), (0.07, knock(1250, 0.12), 0.8), (0.07, knock(240, 0.14), 1))),
+    "OnGoodSound": (0.45, lambda: tune(bell, "A5 A5 E6", 0.1, 0.6)),
+    # Boards and tiles
+    "DominoPieceSound": (0.7, lambda: mix((0, knock(1150, 0.06), 1), (0, knock(340), 0.6), (0.035, knock(1500, 0.03), 0.25))),
+    "PassSound": (0.55, lambda: mix((0, knock(230, 0.12), 1), (0.16, knock(215, 0.12), 0.9))),
+    "TrilhaPecaSound1": (0.5, lambda: knock(560)),
+    "TrilhaPecaSound2": (0.5, lambda: knock(640)),
+    "TrilhaPecaSound3": (0.5, lambda: knock(730)),
+    "TrilhaCapturaSound1": (0.5, lambda: mix((0, knock(800), 1), (0.05, tune(marimba, "G5 C6", 0.08, 0.3), 0.6))),
+    "TrilhaCapturaSound2": (0.5, lambda: mix((0, knock(600), 1), (0.05, tune(marimba, "E4 B3", 0.1, 0.35), 0.7))),
+    "TrilhaGavetaSound": (0.35, lambda: mix((0, swish(0.5, 300, 650, 0.7), 1), (0.46, knock(280), 0.4))),
+    "TrilhaMoinhoSound": (0.45, lambda: tune(bell, "D5 F#5 A5", 0.09, 0.7)),
+    "ParchisDadoSound9": (0.45, lambda: dice(9)),
+    "ParchisDadoSound10": (0.45, lambda: dice(10)),
+    "ParchisDadoSound11": (0.45, lambda: dice(11)),
+    "ParchisCapturarPeaoSound": (0.5, lambda: mix((0, knock(900), 1), (0.04, glide(500, 1100, 0.22), 0.7))),
+    "ParchisPeaoCapturadoSound": (0.5, lambda: mix((0, knock(700), 1), (0.04, glide(620, 220, 0.32), 0.7))),
+    "ParchisPeaoFinalSound": (0.4, lambda: mix((0, knock(620), 1), (0.04, bell("C6", 0.45), 0.6))),
+    "ParchisAndarMaisSound": (0.4, lambda: tune(marimba, "E5 G5 E5 C6", 0.07, 0.35)),
+}
+
+if __name__ == "__main__":
+    for name in sys.argv[1:] or SOUNDS:
+        peak, recipe = SOUNDS[name]
+        write(FOLDER / f"{name}.wav", recipe(), peak)
