@@ -1,0 +1,87 @@
+#include "platform/core/Log.h"
+#include "platform/device/WebView.h"
+#include "platform/device/desktop/Forms.h"
+#include "platform/time/Scheduler.h"
+#include "platform/webengine/Plugin.h"
+
+#include <QApplication>
+#include <QLibrary>
+#include <QPointer>
+#include <QWidget>
+
+#include <unistd.h>
+
+namespace kelmora::desktop {
+namespace {
+
+webengine::CreateView* loadPlugin() {
+    // The engine ends the process rather than start its sandbox as root.
+    if (geteuid() == 0)
+        qputenv("QTWEBENGINE_DISABLE_SANDBOX", "1");
+    QLibrary plugin;
+    for (const char* folder : {"/", "/" KELMORA_INSTALLED_PLUGINS "/"}) {
+        plugin.setFileName(QCoreApplication::applicationDirPath() + folder + "kelmora_webengine");
+        if (const auto entry = plugin.resolve(webengine::CREATE_VIEW))
+            return reinterpret_cast<webengine::CreateView*>(entry);
+    }
+    logging::warning("No web engine, so pages open in the browser: " + plugin.errorString().toStdString());
+    return nullptr;
+}
+
+class EngineView : public WebView, private QObject, private Owner {
+public:
+    EngineView(webengine::CreateView* create, QWidget& window) : create_(create), window_(&window) {
+        window.installEventFilter(this);
+    }
+
+    ~EngineView() override { delete view_; }
+
+    void load(const std::string& address) override {
+        delete view_;
+        // Listeners destroy the view, which the engine does not survive inside its own signal.
+        const Callback<bool> report =
+            own([this](bool ok) { post(own([this, ok] { (ok ? loaded : failed).emit(); })); });
+        view_ = create_(window_, QString::fromStdString(address), report);
+    }
+
+    void show(double top) override {
+        top_ = top;
+        place();
+        if (view_)
+            view_->show();
+    }
+
+private:
+    bool eventFilter(QObject*, QEvent* event) override {
+        if (event->type() == QEvent::Resize)
+            place();
+        return false;
+    }
+
+    void place() {
+        if (view_)
+            view_->setGeometry(window_->rect().adjusted(0, int(top_), 0, 0));
+    }
+
+    webengine::CreateView* create_;
+    QPointer<QWidget> window_;
+    QPointer<QWidget> view_;
+    double top_ = 0;
+};
+
+class EngineViews : public WebViews {
+public:
+    std::unique_ptr<WebView> create() override {
+        static webengine::CreateView* const createView = loadPlugin();
+        QWidget* window = QApplication::activeWindow();
+        return createView && window ? std::make_unique<EngineView>(createView, *window) : nullptr;
+    }
+};
+
+} // namespace
+
+void installWebViews() {
+    WebViews::install<EngineViews>();
+}
+
+} // namespace kelmora::desktop

@@ -1,0 +1,46 @@
+#include "platform/webengine/Plugin.h"
+
+#include <QWebEngineLoadingInfo>
+#include <QWebEnginePage>
+#include <QWebEngineView>
+
+namespace kelmora::webengine {
+namespace {
+
+/// Keeps every link in the one view, and on the web. The default profile stores nothing on disk.
+class Page : public QWebEnginePage {
+public:
+    using QWebEnginePage::QWebEnginePage;
+
+protected:
+    bool acceptNavigationRequest(const QUrl& url, NavigationType, bool isMainFrame) override {
+        return !isMainFrame || url.scheme() == u"http" || url.scheme() == u"https";
+    }
+
+    QWebEnginePage* createWindow(WebWindowType) override { return this; }
+    void javaScriptConsoleMessage(JavaScriptConsoleMessageLevel, const QString&, int, const QString&) override {}
+};
+
+} // namespace
+
+extern "C" Q_DECL_EXPORT CreateView kelmoraCreateWebView;
+
+QWidget* kelmoraCreateWebView(QWidget* parent, const QString& address, const std::function<void(bool)>& loadFinished) {
+    auto* view = new QWebEngineView(parent);
+    auto* page = new Page(view);
+    view->setPage(page);
+    view->setContextMenuPolicy(Qt::NoContextMenu);
+    view->hide();
+    // A load that a click or a refused link cut short is neither a success nor a failure.
+    const auto report = [loadFinished](const QWebEngineLoadingInfo& load) {
+        if (load.status() == QWebEngineLoadingInfo::LoadSucceededStatus)
+            loadFinished(true);
+        else if (load.status() == QWebEngineLoadingInfo::LoadFailedStatus)
+            loadFinished(false);
+    };
+    QObject::connect(page, &QWebEnginePage::loadingChanged, view, report);
+    page->load(QUrl(address));
+    return view;
+}
+
+} // namespace kelmora::webengine
