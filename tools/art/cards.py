@@ -87,7 +87,7 @@ def mau_mau_suit(suit):
              "n12": line("M-11-6H11L5-12M11 6H-11L-5 12", WHITE, 3.5), "n13": at(0, 0, crown(WHITE), scale=0.32)}
     marks = [frame(i + 2, at(130, -50, circle(0, 0, 21, INK), sign)) for i, sign in enumerate(signs.values())]
     labels = " ".join(f"{name}:{i + 2}" for i, name in enumerate(signs))
-    return pip(suit, 26, 27, 46, WHITE) + group(pip(suit, 103, 86, 70, colour), *marks, data_name="naipe", data_labels=labels)
+    return pip(suit, 28, 25, 40, WHITE) + group(pip(suit, 103, 86, 70, colour), *marks, data_name="naipe", data_labels=labels)
 
 
 def suits():
@@ -109,7 +109,7 @@ def joker_face():
 
 
 def meld_marks():
-    marks = [frame(i + 1, rect(-80, 88, 50, 25, 9, colour, **pen(WHITE, 2))) for i, colour in enumerate((GREEN, "#3B8FD6", "#E8703A"))]
+    marks = [frame(i + 1, rect(-78, 26, 46, 20, 10, colour, **pen(WHITE, 2))) for i, colour in enumerate((GREEN, "#3B8FD6", "#E8703A"))]
     return group(*marks, data_name="cardMeldMark", visibility="hidden")
 
 
