@@ -1,5 +1,7 @@
 #include "mobile/serialization/SerializationBase.h"
 
+#include "platform/core/Log.h"
+
 #include <algorithm>
 
 namespace kelmora {
@@ -22,6 +24,8 @@ void SerializationBase::fromMap(const Map& map) {
         const auto field = std::ranges::find(described.fields_, key, &RecordFields::Field::name);
         if (field != described.fields_.end()) {
             field->write(field->address, value);
+        } else {
+            logging::debug("Property not found: " + getClassName() + "." + key);
         }
     }
 }

@@ -26,7 +26,7 @@ private:
 };
 
 /// Base of the objects whose fields cross the wire as a map under a class name. The reader makes only the records
-/// entered with `Serializer::registerRecord`.
+/// that `makeWireRecord` knows.
 class SerializationBase {
 public:
     using IsWireRecord = void;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/core/Bytes.h"
+
 #include <cstddef>
 #include <cstdint>
 #include <initializer_list>
@@ -18,8 +20,6 @@ namespace kelmora {
 
 class Map;
 class SerializationBase;
-
-using Bytes = std::vector<std::uint8_t>;
 
 /// A value is not of the kind asked for, or cannot be written or read.
 class ValueError : public std::runtime_error {

@@ -1,0 +1,58 @@
+#include "mobile/connection/CallRouter.h"
+
+#include "mobile/connection/CallText.h"
+#include "mobile/connection/QXMEShared.h"
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/ServerChoice.h"
+#include "platform/time/Scheduler.h"
+
+namespace kelmora {
+
+void CallRouter::addClassAlias(const std::string& alias, const std::string& className) {
+    clientClassesMap_[alias] = className;
+}
+
+void CallRouter::setMethodAliases(const std::string& className, const Map& methods) {
+    clientMethodsMap_[className] = methods;
+}
+
+void CallRouter::forgetAliases() {
+    clientClassesMap_.clear();
+    clientMethodsMap_.clear();
+}
+
+CallRouter::Address CallRouter::resolve(const std::string& name) const {
+    const auto dot = name.find('.');
+    Address address = dot == std::string::npos ? Address{"", name} : Address{name.substr(0, dot), name.substr(dot + 1)};
+    if (const auto alias = clientClassesMap_.find(address.className); alias != clientClassesMap_.end()) {
+        address.className = alias->second;
+    }
+    const auto methods = clientMethodsMap_.find(address.className);
+    if (methods != clientMethodsMap_.end() && methods->second.hasValue(address.method)) {
+        address.method = methods->second.getValue(address.method).toString();
+    }
+    return address;
+}
+
+void CallRouter::route(const std::string& className, const std::string& method, const Args& args) const {
+    const Instant start = Scheduler::getInstance().now();
+    for (QXMEShared* shared : shareds_) {
+        if (shared->hasClassAvailableForInvocation(className)) {
+            shared->processCall(className, method, args);
+            return;
+        }
+    }
+    if (ServerChoice::isONLINE()) {
+        return;
+    }
+    std::vector<std::string> handlers;
+    for (const QXMEShared* shared : shareds_) {
+        handlers.push_back(shared->toString());
+    }
+    QXMESharedController::log("Method not handled on client: " + callText(method, args) +
+                              " took: " + std::to_string((Scheduler::getInstance().now() - start) / 1ms) +
+                              "ms handlers: " + QXStringUtils::join(handlers, ","));
+}
+
+} // namespace kelmora

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "mobile/connection/Reply.h"
+
+#include <set>
+
+namespace kelmora {
+
+class QXMESharedController;
+
+/// Keeps the results of remote calls for a while, and merges equal requests into one call.
+class RequestCache : private Owner {
+public:
+    explicit RequestCache(QXMESharedController& controller) : controller_(controller) {}
+
+    void get(const std::string& name, Reply callback, Seconds cacheTime, const Args& args, bool byNameOnly);
+    void update(const std::string& name, const Args& args, const Value& result);
+    /// No reply will come for what is in flight: its callers are dropped, and the next request is sent again.
+    void abandonRequests();
+    void clear();
+
+private:
+    struct Result {
+        Value value;
+        Instant storedAt;
+    };
+    struct Caller {
+        Reply callback;
+        bool cacheOnlyByMethodName;
+    };
+
+    bool answerFromCache(const std::string& key, Seconds cacheTime, const Reply& callback) const;
+    void onReply(const std::string& name, const std::string& key, const Value& result);
+    void store(const std::string& key, const Value& result);
+
+    QXMESharedController& controller_;
+    std::map<std::string, Result> results_;
+    std::map<std::string, std::vector<Caller>> callers_;
+    std::set<std::string> inFlight_;
+};
+
+} // namespace kelmora

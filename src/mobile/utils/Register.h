@@ -1,0 +1,36 @@
+#pragma once
+
+#include "mobile/serialization/Value.h"
+
+namespace kelmora {
+
+/// The settings store: typed values under text keys, in one file of the app's data folder. "lastPassword" alone is
+/// kept in the keychain instead. Changes reach the disk with `save`, or when the app ends normally.
+///
+///     if (Register::getInstance().getValue("soundDisabled").toBool()) ...
+class Register {
+public:
+    static Register& getInstance();
+
+    /// Loads the file. One that is damaged is set aside, and the store starts empty.
+    explicit Register(const std::string& fileName = "qxmobile.qxreg");
+    Register(const Register&) = delete;
+    Register& operator=(const Register&) = delete;
+
+    /// Null when absent.
+    Value getValue(const std::string& key) const;
+    void setValue(const std::string& key, Value value);
+    /// `setValue`, then `save`.
+    void saveValue(const std::string& key, Value value);
+
+    /// Replaces the file atomically. A failure is logged, and the next save tries again.
+    void save();
+    void close() { save(); }
+
+private:
+    std::string path_;
+    Map entries_;
+    bool changed_ = false;
+};
+
+} // namespace kelmora
