@@ -66,7 +66,7 @@ FrameReader::Step FrameReader::next(RemoteCall& call) {
     if (buffer_.size() - position_ < HEADER_SIZE) {
         return Step::NeedMore;
     }
-    ByteReader in(std::span(buffer_).subspan(position_ + 1));
+    ByteReader in{std::span(buffer_).subspan(position_ + 1)};
     // Read as unsigned, a negative length is simply too large.
     const std::size_t length = in.read<std::uint32_t>();
     if (length > MAX_FRAME_BODY) {
