@@ -64,6 +64,12 @@ void LocalEngine::afterAnimations(Seconds delay, Step step) {
                            Callback<>(steps_.own(std::move(step))));
 }
 
+Stopwatch LocalEngine::startStopwatch() const {
+    return [clock = context_.stopwatch, start = context_.stopwatch()] {
+        return std::chrono::duration_cast<std::chrono::milliseconds>(clock() - start);
+    };
+}
+
 void LocalEngine::finishThinking(Seconds start) {
     lastThinkingTime_ = context_.stopwatch() - start;
     if (context_.onDecision)

@@ -5,6 +5,7 @@
 #include "mobile/system/LocalTable.h"
 #include "mobile/system/Seat.h"
 #include "platform/time/Scheduler.h"
+#include "playtree/Stopwatch.h"
 
 namespace kelmora {
 
@@ -61,6 +62,8 @@ protected:
         return decision;
     }
     Seconds lastThinkingTime() const { return lastThinkingTime_; }
+    /// Counts from now: for a search that has a time limit.
+    Stopwatch startStopwatch() const;
 
 private:
     void finishThinking(Seconds start);

@@ -6,7 +6,6 @@
 namespace kelmora::backgammon {
 namespace {
 
-constexpr int HOME_POINTS = 6;
 constexpr int HIGHEST_DIE = 6;
 
 constexpr int direction(Side side) {

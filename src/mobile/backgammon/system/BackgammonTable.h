@@ -19,6 +19,7 @@ constexpr Side opponent(Side side) {
 inline constexpr int BAR = -1;
 inline constexpr int FIRST_POINT = 1;
 inline constexpr int LAST_POINT = 24;
+inline constexpr int HOME_POINTS = 6;
 inline constexpr int PIECES_PER_SIDE = 15;
 
 constexpr int tray(Side side) {

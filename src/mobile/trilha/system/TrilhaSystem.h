@@ -1,0 +1,55 @@
+#pragma once
+
+#include "mobile/system/LocalEngine.h"
+#include "mobile/trilha/system/TrilhaGame.h"
+#include "mobile/trilha/system/TrilhaTable.h"
+
+namespace kelmora::trilha {
+
+/// Practice Trilha: the user at the south against one bot, with a coin tossed for the first turn.
+class TrilhaSystem : public LocalEngineFor<TrilhaTable> {
+public:
+    /// A desktop has memory to spare, so there the bot's share is fixed.
+    static constexpr std::size_t DESKTOP_FREE_MEMORY = std::size_t{64} << 20;
+
+    /// The bot sizes its search from `freeMemory`, in bytes.
+    TrilhaSystem(TrilhaTable& gui, EngineContext context, std::size_t freeMemory = DESKTOP_FREE_MEMORY)
+        : LocalEngineFor(gui, std::move(context)), freeMemory_(freeMemory) {}
+
+    // The table's requests, in tiles. A play tells whether it was accepted.
+
+    /// Asks for the level, then starts a game.
+    void onBeginConfirmation();
+    /// Whatever play is due: a placement, a removal, or the move of the piece last selected.
+    bool onPlayMobile(int tile);
+    bool onMoveMobile(int origin, int destination);
+    void onUserMessage(const std::string& text);
+
+    /// The running game, or the last one. It speaks of board indexes: `translation` gives their tiles.
+    const TrilhaGame& game() const { return game_; }
+    bool isUsersTurn() const { return playing_ && game_.currentPlayer() == Side::South; }
+    /// Later games start as this one stands.
+    void setStartPosition(const TrilhaGame& game) { startPosition_ = game; }
+
+protected:
+    void registerCalls(CallTable& calls) override;
+
+private:
+    void startGame(BotLevel level);
+    void showCurrentPlayer();
+    /// The way of every play, the bot's too. `origin` is a board index and `tile` a tile.
+    bool play(Side side, std::optional<int> origin, int tile);
+    bool refuse(Side side, const std::string& key);
+    void show(TrilhaGameMode mode, Side side, TrilhaPlay play);
+    void playBot();
+    void endGame();
+
+    const std::size_t freeMemory_;
+    std::optional<TrilhaGame> startPosition_;
+    TrilhaGame game_{Side::South};
+    bool playing_ = false;
+    std::optional<int> pieceSelected_; ///< A board index.
+    std::string botNick_;
+};
+
+} // namespace kelmora::trilha
