@@ -53,7 +53,7 @@ def brand():
         scale = 0.4 + 0.6 * grown
         return dict(transform=placed(-240 * scale, 84 - 64 * scale, scale)) if grown else {}
 
-    return track("brand", "logos.svg#KelmoraLogo", pose)
+    return track("brand", "games.svg#KelmoraLogo", pose)
 
 
 def hopping_suits(first_shown):
