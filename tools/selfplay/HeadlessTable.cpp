@@ -32,6 +32,8 @@ EngineContext HeadlessTable::context() {
                    const std::string& argument) { return argument.empty() ? key : key + " " + argument; },
         .log = [](const std::string&) {},
         .logError = [this](const std::string& line) { require(false, line); },
+        .hasFlag = [this](const std::string& key) { return flags.contains(key); },
+        .setFlag = [this](const std::string& key) { flags.insert(key); },
         .stopwatch = threadCpuTime,
         .onDecision = [this](Seconds time) { decisionTimes_.push_back(time); },
     };

@@ -3,6 +3,7 @@
 #include "mobile/system/LocalEngine.h"
 #include "platform/time/RandomSource.h"
 
+#include <set>
 #include <vector>
 
 namespace kelmora::selfplay {
@@ -48,6 +49,9 @@ public:
     const std::vector<Call>& calls() const { return calls_; }
     /// Hands the calls over as texts like `enterPlayer["SOUTH", "user", "av01"]`, and forgets them.
     std::vector<std::string> takeCalls();
+
+    /// Stands in for the settings store, so that no game here touches the player's own.
+    std::set<std::string> flags;
 
     void showLevelDialog(std::function<void(BotLevel)> onChosen) override;
     void appendStep(std::chrono::milliseconds delay, std::function<void()> step) override;

@@ -26,6 +26,9 @@ struct EngineContext {
     /// Lines for the server's log.
     std::function<void(const std::string& line)> log;
     std::function<void(const std::string& line)> logError;
+    /// Switches in the settings store, which outlive the table.
+    std::function<bool(const std::string& key)> hasFlag;
+    std::function<void(const std::string& key)> setFlag;
     /// A clock that also runs inside a step, while the scheduler's stands still: for the time limits of searches.
     std::function<Seconds()> stopwatch;
     /// Told how long each decision of a bot took. May be empty.
