@@ -86,6 +86,16 @@ CanastraState getCanastraStateFromASequence(CardSpan sequence) {
                                                                       : CanastraState::DirtySameSuit;
 }
 
+std::string getCanastraStateStr(CanastraState state) {
+    switch (state) {
+    case CanastraState::NoCanastra: return "NO_CANASTRA";
+    case CanastraState::Clean: return "CLEAN_CANASTRA_ENUM";
+    case CanastraState::DirtySameSuit: return "DIRTY_CANASTRA_SAMESUIT_ENUM";
+    case CanastraState::DirtyDiffSuit: return "DIRTY_CANASTRA_DIFFSUIT_ENUM";
+    }
+    throw std::invalid_argument("Wrong canastra state: " + std::to_string(static_cast<int>(state)));
+}
+
 bool isCleanCanastra(CardSpan sequence) {
     return getCanastraStateFromASequence(sequence) == CanastraState::Clean;
 }

@@ -41,6 +41,7 @@ MeldPoints getMeldPoints(const Melds& melds);
 
 /// Throws for seven or more cards whose naturals are of two suits: no meld is like that.
 CanastraState getCanastraStateFromASequence(CardSpan sequence);
+std::string getCanastraStateStr(CanastraState state);
 bool isCleanCanastra(CardSpan sequence);
 bool isDirtyCanastra(CardSpan sequence);
 /// Of any length, the 500 and 1000 canastras included.

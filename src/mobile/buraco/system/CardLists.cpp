@@ -11,6 +11,10 @@ bool contains(SysCard card, CardSpan cards) {
     return std::ranges::any_of(cards, [card](SysCard other) { return card.hasSameFace(other); });
 }
 
+bool containsAll(CardSpan cards, CardSpan others) {
+    return getUncontainedCards(cards, others).empty();
+}
+
 bool containsAny(CardSpan cards, CardSpan others) {
     return std::ranges::any_of(cards, [others](SysCard card) { return contains(card, others); });
 }
@@ -37,6 +41,10 @@ Cards removeCuringasFromSequence(CardSpan sequence) {
     return cardsWhere(sequence, [](SysCard card) { return !isCuringa(card); });
 }
 
+Cards getSequenceWithoutAs(CardSpan sequence) {
+    return cardsWhere(sequence, [](SysCard card) { return card.getValue() != SysCard::ACE; });
+}
+
 Cards joinCardsList(CardSpan cards1, CardSpan cards2) {
     Cards joined(cards1.size() + cards2.size());
     std::ranges::copy(cards2, std::ranges::copy(cards1, joined.begin()).out);
@@ -58,6 +66,10 @@ std::array<CardSpan, 4> separateCardsBySuit(CardSpan orderedCards) {
 
 int countOfSuit(CardSpan cards, Suit suit) {
     return static_cast<int>(std::ranges::count(cards, suit, &SysCard::getSuit));
+}
+
+bool isOfSameSuit(CardSpan cards) {
+    return cards.empty() || countOfSuit(cards, cards.front().getSuit()) == std::ssize(cards);
 }
 
 Suit getSuitFromASequence(CardSpan sequence) {

@@ -6,6 +6,7 @@
 namespace kelmora::buraco {
 
 bool contains(SysCard card, CardSpan cards);
+bool containsAll(CardSpan cards, CardSpan others);
 bool containsAny(CardSpan cards, CardSpan others);
 /// The cards that nothing in `removed` matches.
 Cards getUncontainedCards(CardSpan cards, CardSpan removed);
@@ -24,12 +25,14 @@ Cards cardsWhere(CardSpan cards, Test test) {
 
 Cards getCuringasFromCards(CardSpan cards);
 Cards removeCuringasFromSequence(CardSpan sequence);
+Cards getSequenceWithoutAs(CardSpan sequence);
 Cards joinCardsList(CardSpan cards1, CardSpan cards2);
 /// A copy in code order.
 Cards getOrderedByValue(CardSpan cards);
 /// Cuts cards in code order into one stretch for each suit; a suit without cards has an empty one.
 std::array<CardSpan, 4> separateCardsBySuit(CardSpan orderedCards);
 int countOfSuit(CardSpan cards, Suit suit);
+bool isOfSameSuit(CardSpan cards);
 
 /// The suit of the first card that is not a 2; throws when there is none.
 Suit getSuitFromASequence(CardSpan sequence);

@@ -1,7 +1,9 @@
 #include "mobile/buraco/system/MeldOrder.h"
 
 #include "mobile/buraco/system/BuracoUtils.h"
+#include "mobile/buraco/system/CardLists.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace kelmora::buraco {
@@ -194,6 +196,16 @@ std::optional<Cards> sortGroupWithCard(SysCard card, CardSpan cards2) {
 
 bool isMeld(CardSpan cards1, CardSpan cards2) {
     return RunBuilder().build(cards1, cards2);
+}
+
+bool isSequential(CardSpan sequence, bool checkSuit) {
+    const auto run = sortGroup(sequence);
+    const auto breaksTheRun = [](SysCard lower, SysCard upper) {
+        const bool isHighAce =
+            upper.getValue() == SysCard::ACE && (lower.getValue() == SysCard::KING || isCuringa(lower));
+        return upper.getValue() != lower.getValue() + 1 && !isHighAce;
+    };
+    return run && (!checkSuit || isOfSameSuit(*run)) && std::ranges::adjacent_find(*run, breaksTheRun) == run->end();
 }
 
 bool fitsMeld(SysCard card, CardSpan meld) {

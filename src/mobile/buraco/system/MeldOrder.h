@@ -14,5 +14,7 @@ std::optional<Cards> sortGroupWithCard(SysCard card, CardSpan cards2);
 /// Whether `sortGroup` accepts the cards; allocates nothing.
 bool isMeld(CardSpan cards1, CardSpan cards2 = {});
 bool fitsMeld(SysCard card, CardSpan meld);
+/// Whether the cards are a meld without a wild. Unless `checkSuit`, a 2 of another suit may stand on the 2's place.
+bool isSequential(CardSpan sequence, bool checkSuit = true);
 
 } // namespace kelmora::buraco

@@ -41,8 +41,8 @@ bool isSameRun(const Cards& a, const Cards& b) {
 }
 
 int largestStepBetween(const Cards& a, const Cards& b) {
-    Cards joined = joinCardsList(createSequenceWithoutCuringas(a), createSequenceWithoutCuringas(b));
-    std::erase_if(joined, [](SysCard card) { return card.getValue() == SysCard::ACE; });
+    Cards joined =
+        getSequenceWithoutAs(joinCardsList(createSequenceWithoutCuringas(a), createSequenceWithoutCuringas(b)));
     std::ranges::sort(joined);
     int largest = 0;
     for (std::size_t i = 1; i < joined.size(); ++i)
