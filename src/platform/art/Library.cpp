@@ -1,0 +1,98 @@
+#include "platform/art/Library.h"
+
+#include "platform/art/SymbolClass.h"
+#include "platform/art/SymbolReader.h"
+#include "platform/core/Log.h"
+#include "platform/core/Resources.h"
+
+#include <QLoggingCategory>
+
+#include <cstring>
+
+namespace kelmora::art {
+namespace {
+
+QtMessageHandler otherMessages = nullptr;
+
+/// Qt Svg only warns about what it cannot draw, and leaves it out. That is broken art.
+void reportSvgWarning(QtMsgType type, const QMessageLogContext& context, const QString& text) {
+    if (context.category && std::strncmp(context.category, "qt.svg", 6) == 0)
+        logging::error("Broken art: " + text.toStdString());
+    else
+        otherMessages(type, context, text);
+}
+
+std::map<std::string, Constructor, std::less<>>& constructors() {
+    static std::map<std::string, Constructor, std::less<>> all;
+    return all;
+}
+
+} // namespace
+
+Library& Library::getInstance() {
+    // Never destroyed: clips held by singletons refer to their symbols while the process ends.
+    static auto* instance = new Library;
+    return *instance;
+}
+
+Library::Library() {
+    otherMessages = qInstallMessageHandler(reportSvgWarning);
+    for (const std::string& file : resources::list("art", ".svg"))
+        index(file, resources::read(file).value_or(""));
+}
+
+void Library::index(const std::string& file, const std::string& source) {
+    for (const std::string& name : listSymbols(source))
+        if (const auto [known, added] = entries_.try_emplace(name, Entry{file}); !added)
+            logging::error("Broken art: " + name + " is drawn in both " + known->second.file + " and " + file);
+}
+
+void Library::add(const std::string& file, const std::string& source) {
+    documents_[file] = std::make_shared<Element>(parseXml(source));
+    index(file, source);
+}
+
+const Element& Library::document(const std::string& file) {
+    auto& document = documents_[file];
+    if (!document)
+        document = std::make_shared<Element>(parseXml(resources::read(file).value_or("")));
+    return *document;
+}
+
+const Symbol* Library::require(std::string_view name) {
+    const auto found = entries_.find(name);
+    if (found == entries_.end()) {
+        logging::error("Missing art: there is no symbol " + std::string(name));
+        return nullptr;
+    }
+    Entry& entry = found->second;
+    if (entry.symbol)
+        return entry.symbol.get();
+    try {
+        const Element& root = document(entry.file);
+        for (const Element& group : root.children)
+            if (group.tag == "g" && group.get("id") == name)
+                entry.symbol = std::make_unique<Symbol>(readSymbol(root, group));
+    } catch (const std::runtime_error& error) {
+        logging::error("Broken art: " + std::string(name) + " in " + entry.file + ": " + error.what());
+    }
+    return entry.symbol.get();
+}
+
+std::vector<std::string> Library::names() const {
+    std::vector<std::string> names;
+    for (const auto& [name, entry] : entries_)
+        names.push_back(name);
+    return names;
+}
+
+void registerSymbol(std::string_view symbol, Constructor constructor) {
+    constructors()[std::string(symbol)] = constructor;
+}
+
+std::shared_ptr<Clip> constructSymbol(std::string_view symbol) {
+    const auto found = constructors().find(symbol);
+    return found == constructors().end() ? std::make_shared<Clip>(symbol) : found->second(symbol);
+}
+
+} // namespace kelmora::art

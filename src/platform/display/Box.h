@@ -1,0 +1,29 @@
+#pragma once
+
+#include "platform/display/Leaf.h"
+
+namespace kelmora {
+
+/// A plain rectangle whose size only the code knows: a scrim, a bar, or with no opacity a touch area.
+class Box : public Leaf {
+public:
+    explicit Box(const Rect& area, Color color = 0, double opacity = 0, double radius = 0)
+        : area_(area), color_(color), opacity_(opacity), radius_(radius) {}
+
+    void setArea(const Rect& area);
+    void setColor(Color color, double opacity = 1);
+
+    Rect localBounds() const override { return area_; }
+
+private:
+    void draw(QPainter& painter) const override;
+    Rect inkBounds() const override { return opacity_ > 0 ? area_ : Rect{}; }
+    bool drawsDirectly() const override { return true; }
+
+    Rect area_;
+    Color color_;
+    double opacity_;
+    double radius_;
+};
+
+} // namespace kelmora

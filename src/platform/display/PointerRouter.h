@@ -1,0 +1,65 @@
+#pragma once
+
+#include "platform/display/DisplayObject.h"
+#include "platform/time/Duration.h"
+
+#include <map>
+
+namespace kelmora {
+
+/// Turns presses, moves and releases on the stage into the events of the objects under them, and moves what is dragged.
+class PointerRouter {
+public:
+    /// How far a finger may slide and still count as holding still.
+    static constexpr double TAP_SLOP = 12;
+
+    void press(Point position, int touchId = 0);
+    void move(Point position, int touchId = 0);
+    void release(Point position, int touchId = 0);
+    void wheel(Point position, Point delta);
+
+    /// The touches in progress have become a scroll or the like: their release is no tap.
+    void cancelTaps();
+
+    bool pressed() const { return !touches_.empty(); }
+    Point lastPosition() const { return lastPosition_; }
+
+    /// What a touch there would reach; the stage itself when nothing else.
+    static DisplayObject& targetAt(Point position);
+
+    void startDrag(DisplayObject& object, std::optional<Rect> limits, bool snapToFinger);
+    void stopDrag(const DisplayObject& object);
+
+private:
+    using Chain = std::vector<std::weak_ptr<DisplayObject>>;
+
+    struct Touch {
+        std::weak_ptr<DisplayObject> pressed;
+        Chain pressedChain;
+        Chain entered;
+        Point start;
+        Instant startedAt{};
+        bool mayTap = true;
+    };
+
+    struct Drag {
+        std::weak_ptr<DisplayObject> object;
+        std::optional<Rect> limits;
+        Point grip; ///< from the finger to the object's origin, on the stage
+        int touchId = 0;
+    };
+
+    static Chain chainOf(DisplayObject& target);
+    static void dispatch(PointerEvent event);
+    static void notify(DisplayObject& object, PointerEvent& event, Phase phase);
+    static std::shared_ptr<DisplayObject> tapTarget(const Touch& touch, DisplayObject& released, Point position);
+    void cross(int touchId, DisplayObject& target, Point position);
+    void followFinger(Point position, int touchId);
+
+    std::map<int, Touch> touches_;
+    Drag drag_;
+    Point lastPosition_;
+    int lastTouchId_ = 0;
+};
+
+} // namespace kelmora

@@ -1,0 +1,307 @@
+#include "platform/display/Renderer.h"
+
+#include "platform/display/PictureCache.h"
+#include "platform/display/PictureEffects.h"
+#include "platform/display/QtGeometry.h"
+#include "platform/display/Stage.h"
+#include "platform/time/Scheduler.h"
+
+#include <QPainter>
+#include <QPainterPath>
+
+#include <utility>
+
+namespace kelmora {
+
+/// The blurred silhouette behind an object with a glow.
+struct DisplayObject::Backdrop {
+    Picture picture;
+};
+
+namespace {
+
+constexpr double INVISIBLE = 1.0 / 255;
+
+/// No picture is larger than this; what would be is drawn coarser and enlarged.
+constexpr double MAX_PICTURE_PIXELS = 4096.0 * 3072;
+
+/// While an object is being scaled, its last picture serves for up to this enlargement.
+constexpr double MAX_STALE_ZOOM = 1.5;
+
+/// Glows are soft, so few pixels serve them at any zoom.
+constexpr double GLOW_SCALE = 0.75;
+
+Size scaleOf(const Matrix& m) {
+    return {std::hypot(m.a, m.b), std::hypot(m.c, m.d)};
+}
+
+int thousandths(double scale) {
+    return std::max(1, static_cast<int>(std::lround(std::min(scale, 1e5) * 1000)));
+}
+
+Tint over(Tint outer, Tint inner) {
+    if (outer.amount == 0 || inner.amount == 0)
+        return outer.amount == 0 ? inner : outer;
+    const double amount = 1 - (1 - outer.amount) * (1 - inner.amount);
+    return {mixColors(inner.color, outer.color, outer.amount / amount), amount};
+}
+
+/// Draws `area` of something into a new picture.
+template <class Draw>
+Picture rasterize(const Rect& area, Size scale, Draw draw) {
+    const double excess = area.width * scale.width * area.height * scale.height / MAX_PICTURE_PIXELS;
+    const double reduction = excess > 1 ? 1 / std::sqrt(excess) : 1;
+    const Matrix zoom = Matrix::scaling(scale.width * reduction, scale.height * reduction);
+    const QRect pixels = toQt(zoom.map(area)).toAlignedRect();
+    const Matrix toPixels = Matrix::translation({-1.0 * pixels.x(), -1.0 * pixels.y()}) * zoom;
+
+    QImage image(pixels.size().expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
+    if (!image.isNull()) {
+        image.fill(Qt::transparent);
+        QPainter painter(&image);
+        painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+        painter.setTransform(toQt(toPixels));
+        draw(painter, toPixels);
+    }
+    return {Image(std::move(image)), toPixels.inverted(), scale};
+}
+
+QPainterPath outline(const RectMask& mask) {
+    QPainterPath path;
+    path.addRoundedRect(toQt(mask.area), mask.radius, mask.radius);
+    return path;
+}
+
+QPainterPath outline(const SectorMask& mask, const Rect& content) {
+    const double radius = (content.center() - mask.center).length() + content.width + content.height;
+    QPainterPath path(toQt(mask.center));
+    path.arcTo(toQt(Rect{mask.center.x, mask.center.y, 0, 0}.grown(radius)), 90 - mask.from,
+               -std::clamp(mask.sweep, -360.0, 360.0));
+    path.closeSubpath();
+    return path;
+}
+
+Rect glowBounds(const Rect& content, const Glow& glow) {
+    return content.grown(glow.blur * 1.5).moved(glow.offset);
+}
+
+} // namespace
+
+bool Renderer::isPainted(const DisplayObject& object) {
+    return object.visible_ && object.alpha_ >= INVISIBLE && !object.unpainted_ && object.masked_.expired();
+}
+
+void Renderer::findDamage(Stage& stage) {
+    measure(stage, {}, false, stage);
+}
+
+void Renderer::measure(DisplayObject& object, const Matrix& above, bool forced, Stage& stage) {
+    if (!forced && !object.dirty_ && !object.childDirty_)
+        return;
+    if (!isPainted(object)) {
+        // Its flags stay: they are the record of what changed inside it meanwhile.
+        if (!forced)
+            stage.damage(object.painted_);
+        object.painted_ = {};
+        return;
+    }
+    if (object.childDirty_ || (object.dirty_ && !object.asClip()))
+        object.backdrop_.reset();
+    const bool whole = object.dirty_ || (object.glow_ && object.childDirty_);
+    object.dirty_ = object.childDirty_ = false;
+
+    const Matrix matrix = above * object.matrix();
+    Rect area;
+    if (Clip* clip = object.asClip()) {
+        for (const auto& child : clip->children()) {
+            measure(*child, matrix, forced || whole, stage);
+            area = area.united(child->painted_);
+        }
+    } else if (const Rect ink = static_cast<Leaf&>(object).inkBounds(); !ink.empty()) {
+        // Pictures are snapped to pixels and have soft edges.
+        area = matrix.map(ink).grown(2);
+    }
+    if (const auto mask = object.maskBounds())
+        area = area.intersected(matrix.map(*mask).grown(1));
+    if (object.glow_)
+        area = area.united(matrix.map(glowBounds(object.localBounds(), *object.glow_)).grown(2));
+
+    if (whole && !forced) {
+        stage.damage(object.painted_);
+        stage.damage(area);
+    }
+    object.painted_ = area;
+}
+
+void Renderer::paintStage(QPainter& painter, const Matrix& view, const Rect& area) {
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
+    painter.fillRect(toQt(view.map(area)).toAlignedRect(), toQt(Stage::BACKGROUND, 1));
+    Renderer(painter, area).paintChild(Stage::getInstance(), {view});
+}
+
+Image Renderer::snapshot(DisplayObject& object, const Rect& area, double scale) {
+    return rasterize(area, {scale, scale},
+                     [&](QPainter& painter, const Matrix& toPixels) {
+                         Renderer(painter, {}).paintObject(object, {toPixels, 1, object.tint_});
+                     })
+        .image;
+}
+
+void Renderer::paintChild(DisplayObject& object, const Context& above) {
+    if (isPainted(object) && (!live_ || object.painted_.intersects(*live_)))
+        paintObject(object, {above.matrix * object.matrix(), above.alpha * std::min(object.alpha_, 1.0),
+                             over(above.tint, object.tint_)});
+}
+
+void Renderer::paintObject(DisplayObject& object, const Context& context) {
+    if (context.alpha < INVISIBLE)
+        return;
+    if (object.glow_)
+        paintGlow(object, context);
+
+    const auto* rect = std::get_if<RectMask>(&object.mask_);
+    const auto* sector = std::get_if<SectorMask>(&object.mask_);
+    const auto* weakShape = std::get_if<std::weak_ptr<DisplayObject>>(&object.mask_);
+    if (const auto shape = weakShape ? weakShape->lock() : nullptr)
+        return paintThroughShape(object, *shape, context);
+    if (!rect && !sector)
+        return paintContent(object, context);
+
+    if (rect && rect->radius == 0 && context.matrix.b == 0 && context.matrix.c == 0) {
+        painter_.save();
+        painter_.resetTransform();
+        painter_.setClipRect(toQt(context.matrix.map(rect->area)).toRect(), Qt::IntersectClip);
+        paintContent(object, context);
+        return painter_.restore();
+    }
+
+    // The painter's own clipping has jagged edges, so curved masks go through a layer.
+    const QPainterPath path = toQt(context.matrix).map(rect ? outline(*rect) : outline(*sector, object.localBounds()));
+    const Rect area = context.matrix.map(rect ? rect->area : object.localBounds()).grown(1);
+    const Rect device{0, 0, 1.0 * painter_.device()->width(), 1.0 * painter_.device()->height()};
+    const Picture layer = rasterize(area.intersected(device), {1, 1}, [&](QPainter& painter, const Matrix& toPixels) {
+        Renderer(painter, live_).paintContent(object, {toPixels * context.matrix, 1, context.tint});
+        QPainterPath outside = path;
+        outside.addRect(path.boundingRect().united(toQt(area)).adjusted(-2, -2, 2, 2));
+        painter.setTransform(toQt(toPixels));
+        painter.setOpacity(1);
+        painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
+        painter.fillPath(outside, Qt::black);
+    });
+    paintPicture(layer, {}, context.alpha);
+}
+
+void Renderer::paintContent(DisplayObject& object, const Context& context) {
+    if (const Clip* clip = object.asClip())
+        for (const auto& child : clip->children())
+            paintChild(*child, context);
+    else
+        paintLeaf(static_cast<Leaf&>(object), context);
+}
+
+void Renderer::paintThroughShape(DisplayObject& object, DisplayObject& shape, const Context& context) {
+    const Matrix shapeMatrix = context.matrix * object.stageMatrix().inverted() * shape.stageMatrix();
+    const Rect device{0, 0, 1.0 * painter_.device()->width(), 1.0 * painter_.device()->height()};
+    const Rect area = shapeMatrix.map(shape.localBounds()).intersected(device);
+    if (area.empty())
+        return;
+    const Picture stencil = rasterize(area, {1, 1}, [&](QPainter& painter, const Matrix& toPixels) {
+        Renderer(painter, {}).paintContent(shape, {toPixels * shapeMatrix});
+        // A marker or a touch area has no ink, and masks with its box.
+        if (shape.unpainted_) {
+            painter.setTransform(toQt(toPixels * shapeMatrix));
+            painter.fillRect(toQt(shape.localBounds()), Qt::black);
+        }
+    });
+    const Picture layer = rasterize(area, {1, 1}, [&](QPainter& painter, const Matrix& toPixels) {
+        Renderer(painter, live_).paintContent(object, {toPixels * context.matrix, 1, context.tint});
+        painter.resetTransform();
+        painter.setOpacity(1);
+        painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
+        painter.drawImage(0, 0, stencil.image.native());
+    });
+    paintPicture(layer, {}, context.alpha);
+}
+
+void Renderer::paintGlow(DisplayObject& object, const Context& context) {
+    const Glow& glow = *object.glow_;
+    if (!object.backdrop_ || (!live_ && (object.childDirty_ || object.dirty_))) {
+        const Rect area = glowBounds(object.localBounds(), glow).moved(glow.offset * -1);
+        Picture picture = rasterize(area, {GLOW_SCALE, GLOW_SCALE}, [&](QPainter& painter, const Matrix& toPixels) {
+            Renderer(painter, {}).paintContent(object, {toPixels});
+        });
+        picture.image = blurredSilhouette(picture.image, glow.color, glow.blur * GLOW_SCALE);
+        object.backdrop_ = std::make_shared<DisplayObject::Backdrop>(DisplayObject::Backdrop{std::move(picture)});
+    }
+    paintPicture(object.backdrop_->picture, context.matrix * Matrix::translation(glow.offset),
+                 context.alpha * std::min(glow.alpha, 1.0));
+}
+
+void Renderer::paintLeaf(Leaf& leaf, const Context& context) {
+    const Size scale = scaleOf(context.matrix);
+    if (leaf.inkBounds().empty() || scale.width * scale.height < 1e-8)
+        return;
+    if (leaf.drawsDirectly() && context.tint.amount == 0) {
+        painter_.setTransform(toQt(context.matrix));
+        painter_.setOpacity(context.alpha);
+        return leaf.draw(painter_);
+    }
+    paintPicture(*pictureOf(leaf, context), context.matrix, context.alpha);
+}
+
+std::shared_ptr<const Picture> Renderer::pictureOf(Leaf& leaf, const Context& context) {
+    PictureCache& cache = PictureCache::getInstance();
+    if (leaf.content_ == 0)
+        leaf.content_ = cache.newContent();
+    const Size wanted = scaleOf(context.matrix);
+    PictureCache::Key key{leaf.content_, thousandths(wanted.width), thousandths(wanted.height)};
+    const Size scale{key.scaleX / 1000.0, key.scaleY / 1000.0};
+    const bool scaling = live_ && std::exchange(leaf.lastScale_, scale) != scale;
+
+    auto picture = cache.find(key);
+    const auto last = leaf.lastPicture_.lock();
+    if (!picture && scaling && last && scale.width <= last->scale.width * MAX_STALE_ZOOM &&
+        scale.height <= last->scale.height * MAX_STALE_ZOOM) {
+        // Drawing anew at every step of a zoom would be too slow; it is made sharp once the scale holds still.
+        picture = last;
+        key = {leaf.content_, thousandths(last->scale.width), thousandths(last->scale.height)};
+        after(2 * Scheduler::FRAME, leaf.lifetime().own([&leaf, scale] {
+            if (leaf.lastScale_ == scale)
+                leaf.invalidate();
+        }));
+    } else if (!picture) {
+        const Rect area = leaf.inkBounds();
+        picture =
+            std::make_shared<Picture>(rasterize(area, scale, [&](QPainter& painter, auto&) { leaf.draw(painter); }));
+        cache.insert(key, picture);
+    }
+    if (live_)
+        leaf.lastPicture_ = picture;
+    if (context.tint.amount == 0)
+        return picture;
+
+    key.tint = static_cast<std::uint32_t>(std::ceil(context.tint.amount * 255)) << 24 | context.tint.color;
+    auto result = cache.find(key);
+    if (!result) {
+        result =
+            std::make_shared<Picture>(Picture{tinted(picture->image, context.tint), picture->toLocal, picture->scale});
+        cache.insert(key, result);
+    }
+    return result;
+}
+
+void Renderer::paintPicture(const Picture& picture, const Matrix& matrix, double alpha) {
+    const QImage& image = picture.image.native();
+    const Matrix m = matrix * picture.toLocal;
+    painter_.setOpacity(alpha);
+    // Upright and within a pixel of its own size, it is copied: sharper and far quicker than resampling.
+    if (std::abs(m.a - 1) * image.width() + std::abs(m.c) * image.height() < 1 &&
+        std::abs(m.d - 1) * image.height() + std::abs(m.b) * image.width() < 1) {
+        painter_.resetTransform();
+        return painter_.drawImage(QPointF(std::round(m.tx), std::round(m.ty)), image);
+    }
+    painter_.setTransform(toQt(m));
+    painter_.drawImage(0, 0, image);
+}
+
+} // namespace kelmora

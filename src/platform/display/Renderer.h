@@ -1,0 +1,52 @@
+#pragma once
+
+#include "platform/display/Events.h"
+#include "platform/display/Image.h"
+
+class QPainter;
+
+namespace kelmora {
+
+class Leaf;
+class Stage;
+struct Picture;
+
+/// Paints the display tree, and works out which parts of it need painting.
+class Renderer {
+public:
+    /// Paints `area` of the stage, after Stage::takeDamage(). `view` maps stage units to the painter's pixels.
+    static void paintStage(QPainter& painter, const Matrix& view, const Rect& area);
+
+    static Image snapshot(DisplayObject& object, const Rect& area, double scale);
+
+    /// Adds where changed objects were, and where they are now, to the stage's damage.
+    static void findDamage(Stage& stage);
+
+private:
+    /// What an object inherits from those above it.
+    struct Context {
+        Matrix matrix; ///< to the painter's pixels
+        double alpha = 1;
+        Tint tint;
+    };
+
+    /// With `live`, the tree is the stage as last measured, and only that area of it is wanted.
+    Renderer(QPainter& painter, std::optional<Rect> live) : painter_(painter), live_(live) {}
+
+    static void measure(DisplayObject& object, const Matrix& above, bool forced, Stage& stage);
+    static bool isPainted(const DisplayObject& object);
+
+    void paintChild(DisplayObject& object, const Context& above);
+    void paintObject(DisplayObject& object, const Context& context);
+    void paintContent(DisplayObject& object, const Context& context);
+    void paintThroughShape(DisplayObject& object, DisplayObject& shape, const Context& context);
+    void paintGlow(DisplayObject& object, const Context& context);
+    void paintLeaf(Leaf& leaf, const Context& context);
+    std::shared_ptr<const Picture> pictureOf(Leaf& leaf, const Context& context);
+    void paintPicture(const Picture& picture, const Matrix& matrix, double alpha);
+
+    QPainter& painter_;
+    std::optional<Rect> live_;
+};
+
+} // namespace kelmora

@@ -1,0 +1,266 @@
+#include "platform/display/TextField.h"
+
+#include "platform/display/QtGeometry.h"
+#include "platform/display/Stage.h"
+#include "platform/display/TextLayout.h"
+
+#include <QPainter>
+#include <QRegularExpression>
+
+namespace kelmora {
+namespace {
+
+constexpr double CARET_WIDTH = 2;
+constexpr double HINT_OPACITY = 0.6;
+constexpr Color SELECTION_COLOR = 0xF4B731;
+
+int utf16Length(const std::string& text) {
+    return static_cast<int>(QString::fromStdString(text).size());
+}
+
+} // namespace
+
+TextField::TextField(Size box, TextStyle style, std::string text) : box_(box), style_(style), text_(std::move(text)) {}
+
+TextField::~TextField() = default;
+
+void TextField::setText(std::string text) {
+    if (text == text_ && runs_.empty())
+        return;
+    text_ = std::move(text);
+    runs_.clear();
+    cursor_ = std::numeric_limits<int>::max();
+    selected_ = false;
+    relayout();
+}
+
+void TextField::setRuns(std::vector<TextRun> runs) {
+    std::string joined;
+    for (const TextRun& run : runs)
+        joined += run.text;
+    setText(std::move(joined));
+    runs_ = std::move(runs);
+    relayout();
+}
+
+void TextField::setStyle(const TextStyle& style) {
+    if (style_ == style)
+        return;
+    style_ = style;
+    relayout();
+}
+
+template <class T>
+void TextField::restyle(T TextStyle::*property, T value) {
+    TextStyle style = style_;
+    style.*property = value;
+    setStyle(style);
+}
+
+void TextField::setColor(Color color) {
+    restyle(&TextStyle::color, color);
+}
+void TextField::setFontSize(double size) {
+    restyle(&TextStyle::size, size);
+}
+void TextField::setBold(bool bold) {
+    restyle(&TextStyle::weight, bold ? TextStyle::BOLD : TextStyle::REGULAR);
+}
+void TextField::setLetterSpacing(double spacing) {
+    restyle(&TextStyle::letterSpacing, spacing);
+}
+void TextField::setAlign(Align align) {
+    restyle(&TextStyle::align, align);
+}
+void TextField::setWrap(bool wrap) {
+    restyle(&TextStyle::wrap, wrap);
+}
+
+void TextField::setBox(Size box) {
+    if (box_ == box || !std::isfinite(box.width + box.height))
+        return;
+    box_ = box;
+    relayout();
+}
+
+void TextField::setAutoSize(bool autoSize) {
+    autoSize_ = autoSize;
+    relayout();
+}
+
+void TextField::setEditable(bool editable) {
+    if (!editable && hasFocus())
+        Stage::getInstance().setFocus(nullptr);
+    editable_ = editable;
+    relayout();
+}
+
+void TextField::setPassword(bool masked) {
+    password_ = masked;
+    relayout();
+}
+
+void TextField::setHint(std::string hint) {
+    hint_ = std::move(hint);
+    relayout();
+}
+
+void TextField::relayout() {
+    layout_.reset();
+    contentChanged();
+}
+
+const TextLayout& TextField::layout() const {
+    if (layout_)
+        return *layout_;
+    const bool hinting = text_.empty() && !hint_.empty();
+    std::vector<TextRun> plain{{hinting ? hint_ : text_}};
+    if (password_ && !hinting)
+        plain[0].text = QString(utf16Length(text_), QChar(0x2022)).toStdString();
+    const bool shrinks = !autoSize_ && (!editable_ || hinting);
+    layout_ = std::make_unique<TextLayout>(runs_.empty() || password_ ? plain : runs_, style_, box_.width,
+                                           shrinks ? std::optional(box_.height) : std::nullopt);
+    return *layout_;
+}
+
+double TextField::textWidth() const {
+    return text_.empty() ? 0 : layout().extent().width;
+}
+double TextField::textHeight() const {
+    return text_.empty() ? 0 : layout().extent().height;
+}
+int TextField::numLines() const {
+    return text_.empty() ? 1 : layout().lineCount();
+}
+double TextField::shrinkFactor() const {
+    return layout().shrinkFactor();
+}
+
+Rect TextField::localBounds() const {
+    if (!autoSize_)
+        return {0, 0, box_.width, box_.height};
+    const Rect text = layout().extent();
+    return style_.wrap ? Rect{0, 0, box_.width, text.height} : text.moved(textOrigin());
+}
+
+int TextField::shownCursor() const {
+    return std::min(cursor_, utf16Length(text_));
+}
+
+Point TextField::textOrigin() const {
+    if (autoSize_ && style_.wrap)
+        return {};
+    const Rect text = layout().extent();
+    const double spare = box_.height - text.height;
+    const bool fromTop = style_.verticalAlign == Align::Start || (spare < -layout().lineHeight() / 2 && style_.wrap);
+    Point origin{0, fromTop ? 0 : style_.verticalAlign == Align::Center ? spare / 2 : spare};
+    if (autoSize_)
+        return origin;
+    // What is still too long shows its beginning, or while it is typed in, its caret.
+    origin.x = std::max(-text.x, 0.0);
+    if (editable_ && hasFocus()) {
+        const Rect caret = layout().caret(shownCursor()).moved(origin);
+        origin.x -= std::max(caret.x + CARET_WIDTH - box_.width, 0.0);
+        if (style_.wrap)
+            origin.y -= std::max(caret.bottom() - box_.height, 0.0);
+    }
+    return origin;
+}
+
+Rect TextField::inkBounds() const {
+    if (text_.empty() && hint_.empty() && !hasFocus())
+        return {};
+    // Accents and italics reach a little beyond the lines.
+    const Rect ink = layout().extent().moved(textOrigin()).grown(style_.size / 5);
+    if (autoSize_)
+        return ink;
+    const double overhang = editable_ && style_.wrap ? 0 : layout().lineHeight() / 2;
+    const double side = editable_ ? 1 : style_.size / 8;
+    return ink.intersected({-side, -overhang, box_.width + 2 * side, box_.height + 2 * overhang});
+}
+
+void TextField::draw(QPainter& painter) const {
+    const bool focused = hasFocus();
+    painter.translate(toQt(textOrigin()));
+    if (focused && selected_)
+        painter.fillRect(toQt(layout().extent()), toQt(SELECTION_COLOR, 0.5));
+    if (focused) {
+        const Rect caret = layout().caret(shownCursor());
+        painter.fillRect(QRectF(caret.x, caret.y + 2, CARET_WIDTH, caret.height - 4), toQt(style_.color, 1));
+    }
+    if (text_.empty())
+        painter.setOpacity(HINT_OPACITY);
+    layout().draw(painter);
+}
+
+bool TextField::hasFocus() const {
+    return Stage::getInstance().focus() == this;
+}
+
+void TextField::focus() {
+    Stage::getInstance().setFocus(this);
+}
+
+void TextField::selectAll() {
+    selected_ = !text_.empty();
+    contentChanged();
+}
+
+void TextField::placeCursor(Point local) {
+    cursor_ = text_.empty() ? 0 : layout().positionAt(local - textOrigin());
+    selected_ = false;
+    contentChanged();
+}
+
+void TextField::replace(int from, int count, std::string_view inserted) {
+    QString text = QString::fromStdString(text_);
+    if (selected_) {
+        from = 0;
+        count = static_cast<int>(text.size());
+    }
+    QString addition = QString::fromUtf8(inserted.data(), std::ssize(inserted));
+    if (maxChars_ > 0)
+        addition.truncate(std::max<qsizetype>(maxChars_ - (text.size() - count), 0));
+    if (!addition.isEmpty() && addition.back().isHighSurrogate())
+        addition.chop(1);
+    if (count == 0 && addition.isEmpty())
+        return;
+    setText(text.replace(from, count, addition).toStdString());
+    cursor_ = from + static_cast<int>(addition.size());
+    changed.emit();
+}
+
+void TextField::type(std::string_view typed) {
+    QString text = QString::fromUtf8(typed.data(), std::ssize(typed));
+    text.removeIf([](QChar c) { return c.category() == QChar::Other_Control; });
+    if (!allowed_.empty()) {
+        const QString refused =
+            allowed_[0] == '^' ? QString::fromStdString(allowed_.substr(1)) : '^' + QString::fromStdString(allowed_);
+        text.remove(QRegularExpression('[' + refused + ']'));
+    }
+    if (!text.isEmpty())
+        replace(shownCursor(), 0, text.toStdString());
+}
+
+void TextField::pressKey(Key key) {
+    const QString text = QString::fromStdString(text_);
+    const int length = static_cast<int>(text.size());
+    const int at = shownCursor();
+    const int before = at == 0 ? 0 : at > 1 && text[at - 1].isLowSurrogate() ? at - 2 : at - 1;
+    const int behind = at == length ? at : std::min(at + (text[at].isHighSurrogate() ? 2 : 1), length);
+    switch (key) {
+    case Key::Enter: return submitted.emit();
+    case Key::Backspace: return replace(before, at - before, {});
+    case Key::Delete: return replace(at, behind - at, {});
+    case Key::SelectAll: return selectAll();
+    case Key::Left: cursor_ = before; break;
+    case Key::Right: cursor_ = behind; break;
+    case Key::Home: cursor_ = 0; break;
+    case Key::End: cursor_ = length; break;
+    default: return;
+    }
+    selected_ = false;
+    contentChanged();
+}
+
+} // namespace kelmora

@@ -1,0 +1,145 @@
+#include "platform/display/TextLayout.h"
+
+#include "platform/display/QtGeometry.h"
+
+#include <QPainter>
+
+namespace kelmora {
+namespace {
+
+/// Smaller than this nobody could read it; the field cuts off what is left over.
+constexpr double MIN_SHRINK = 0.4;
+constexpr double SHRINK_STEP = 0.94;
+
+/// Open Sans reserves more room above and below its letters than running text needs.
+constexpr double LINE_SPACING = 0.92;
+
+QFont::Weight nearestWeight(int weight) {
+    return static_cast<QFont::Weight>(std::clamp(weight, 100, 900));
+}
+
+} // namespace
+
+QFont referenceFont(const TextStyle& style) {
+    QFont font(QString::fromLatin1(style.icon ? "Material Icons" : "Open Sans"));
+    font.setPixelSize(REFERENCE_FONT_SIZE);
+    font.setHintingPreference(QFont::PreferNoHinting);
+    font.setStyleStrategy(QFont::NoSubpixelAntialias);
+    if (style.icon)
+        return font;
+    font.setWeight(nearestWeight(style.weight));
+    font.setItalic(style.italic);
+    font.setUnderline(style.underline);
+    if (style.letterSpacing != 0 && style.size > 0)
+        font.setLetterSpacing(QFont::AbsoluteSpacing, style.letterSpacing * REFERENCE_FONT_SIZE / style.size);
+    return font;
+}
+
+TextLayout::TextLayout(std::span<const TextRun> runs, const TextStyle& style, double width,
+                       std::optional<double> fitInto)
+    : style_(style), width_(std::max(width, 1.0)) {
+    style_.size = std::max(style_.size, 1.0);
+    QString text;
+    QList<QTextLayout::FormatRange> formats;
+    for (const TextRun& run : runs) {
+        const QString part = QString::fromStdString(run.text);
+        QTextCharFormat format;
+        if (run.color)
+            format.setForeground(toQt(*run.color, 1));
+        if (run.weight)
+            format.setFontWeight(nearestWeight(*run.weight));
+        if (run.size)
+            format.setProperty(QTextFormat::FontPixelSize, qRound(REFERENCE_FONT_SIZE * *run.size / style_.size));
+        if (format.propertyCount() > 0)
+            formats.append({static_cast<int>(text.size()), static_cast<int>(part.size()), format});
+        text += part;
+    }
+    layout_.setText(text.replace('\n', QChar::LineSeparator).replace('\r', QChar(0x200B)));
+    layout_.setFont(referenceFont(style_));
+    layout_.setFormats(formats);
+    layout_.setCacheEnabled(true);
+
+    if (fitInto)
+        shrinkToFit(*fitInto);
+    else
+        breakLines(style_.wrap ? QTextOption::WrapAtWordBoundaryOrAnywhere : QTextOption::NoWrap);
+}
+
+void TextLayout::shrinkToFit(double height) {
+    const auto tooWide = [this] { return extent().width > width_ + 0.5; };
+    // A single line may overhang its box a little: most of the overhang is the font's empty margin.
+    const auto tooHigh = [&] { return lineCount() > 1 && extent().height > height + 0.25 * lineHeight(); };
+
+    const auto mode = style_.wrap ? QTextOption::WordWrap : QTextOption::NoWrap;
+    breakLines(mode);
+    if (!style_.wrap && tooWide()) {
+        shrink_ = std::max(width_ / extent().width, MIN_SHRINK);
+        breakLines(mode);
+    }
+    while ((tooWide() || tooHigh()) && shrink_ * SHRINK_STEP >= MIN_SHRINK) {
+        shrink_ *= SHRINK_STEP;
+        breakLines(mode);
+    }
+    if (style_.wrap && tooWide())
+        breakLines(QTextOption::WrapAtWordBoundaryOrAnywhere);
+}
+
+void TextLayout::breakLines(QTextOption::WrapMode mode) {
+    QTextOption option;
+    option.setWrapMode(mode);
+    option.setUseDesignMetrics(true);
+    layout_.setTextOption(option);
+
+    const double room = width_ / scale();
+    const double share = style_.align == Align::Start ? 0 : style_.align == Align::Center ? 0.5 : 1;
+    double top = 0;
+    double left = room;
+    double right = std::numeric_limits<double>::lowest();
+    double bottom = 0;
+    layout_.beginLayout();
+    for (QTextLine line = layout_.createLine(); line.isValid(); line = layout_.createLine()) {
+        line.setLineWidth(room);
+        const double x = (room - line.naturalTextWidth()) * share;
+        line.setPosition({x, top});
+        left = std::min(left, x);
+        right = std::max(right, x + line.naturalTextWidth());
+        bottom = top + line.height();
+        top += line.height() * LINE_SPACING;
+    }
+    layout_.endLayout();
+    extent_ = QRectF(left, 0, std::max(right - left, 0.0), bottom);
+}
+
+Rect TextLayout::extent() const {
+    return Matrix::scaling(scale(), scale()).map(fromQt(extent_));
+}
+
+double TextLayout::lineHeight() const {
+    return lineCount() > 0 ? layout_.lineAt(0).height() * scale() : style_.size;
+}
+
+Rect TextLayout::caret(int position) const {
+    const QTextLine line = layout_.lineForTextPosition(position);
+    if (!line.isValid())
+        return {extent().x, 0, 0, lineHeight()};
+    return {line.cursorToX(position) * scale(), line.y() * scale(), 0, line.height() * scale()};
+}
+
+int TextLayout::positionAt(Point point) const {
+    for (int i = 0; i < lineCount(); ++i) {
+        const QTextLine line = layout_.lineAt(i);
+        if (point.y / scale() < line.y() + line.height() || i == lineCount() - 1)
+            return line.xToCursor(point.x / scale());
+    }
+    return 0;
+}
+
+void TextLayout::draw(QPainter& painter) const {
+    painter.save();
+    painter.scale(scale(), scale());
+    painter.setPen(toQt(style_.color, 1));
+    layout_.draw(&painter, {});
+    painter.restore();
+}
+
+} // namespace kelmora

@@ -1,0 +1,47 @@
+#pragma once
+
+// For the platform's own .cpp files.
+
+#include "platform/display/TextStyle.h"
+
+#include <QFont>
+#include <QTextLayout>
+
+#include <span>
+
+namespace kelmora {
+
+/// Fonts are unhinted and made at one size, then scaled, so that a text measures the same at every zoom.
+constexpr int REFERENCE_FONT_SIZE = 64;
+
+QFont referenceFont(const TextStyle& style);
+
+/// Runs of text broken into aligned lines.
+class TextLayout {
+public:
+    /// Lines are aligned within `width`. With `fitInto` the text shrinks until it is no higher and no wider.
+    TextLayout(std::span<const TextRun> runs, const TextStyle& style, double width, std::optional<double> fitInto);
+
+    /// The box of the lines; its top is 0.
+    Rect extent() const;
+    int lineCount() const { return layout_.lineCount(); }
+    double shrinkFactor() const { return shrink_; }
+    double lineHeight() const;
+
+    Rect caret(int position) const;
+    int positionAt(Point point) const;
+    void draw(QPainter& painter) const;
+
+private:
+    double scale() const { return style_.size * shrink_ / REFERENCE_FONT_SIZE; }
+    void breakLines(QTextOption::WrapMode mode);
+    void shrinkToFit(double height);
+
+    TextStyle style_;
+    double width_;
+    double shrink_ = 1;
+    QTextLayout layout_;
+    QRectF extent_; ///< at the reference size
+};
+
+} // namespace kelmora
