@@ -1,6 +1,12 @@
 #include "mobile/extension/ExtensionManager.h"
 
 #include "mobile/connection/QXMESharedController.h"
+#include "mobile/extension/NativeAchievementExtension.h"
+#include "mobile/extension/NativeAdvertsExtension.h"
+#include "mobile/extension/NativeAnalyticsExtension.h"
+#include "mobile/extension/NativeGoogleSignInExtension.h"
+#include "mobile/extension/NativeLeaderBoardExtension.h"
+#include "mobile/extension/NativePushExtension.h"
 #include "mobile/game/GameType.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
@@ -19,7 +25,8 @@ constexpr std::string_view FAMILY_A[] = {"poker",  "spades",  "hearts",     "bin
 constexpr std::string_view GROUP_A[] = {"poker", "spades", "hearts", "trilha", "parchis", "quarlo", "brevant", "bingo"};
 constexpr std::string_view PUSH_LOCALES[] = {"_pt_BR", "_it_IT", "_es_ES", "_fr_FR"};
 
-template <class List> bool among(const List& list, std::string_view word) {
+template <class List>
+bool among(const List& list, std::string_view word) {
     return std::ranges::find(list, word) != std::end(list);
 }
 
@@ -37,8 +44,8 @@ ExtensionManager& ExtensionManager::getInstance() {
 
 ExtensionManager::ExtensionManager()
     : signIn_(std::make_unique<GoogleSignInExtension>()), leaderBoard_(std::make_unique<LeaderBoardExtension>()),
-      achievements_(std::make_unique<AchievementExtension>()), analytics_(std::make_unique<AnalyticsExtension>()),
-      push_(std::make_unique<PushExtension>()) {
+      achievements_(std::make_unique<AchievementExtension>()), analytics_(std::make_unique<NativeAnalyticsExtension>()),
+      push_(std::make_unique<NativePushExtension>()) {
     analytics_->init();
 }
 
@@ -54,7 +61,9 @@ void ExtensionManager::log(const std::string& message, bool toServer) {
         logging::debug("log: " + message);
 }
 
-bool ExtensionManager::isOnline() { return ServerChoice::isONLINE(); }
+bool ExtensionManager::isOnline() {
+    return ServerChoice::isONLINE();
+}
 
 std::string ExtensionManager::getOneSignalServiceId() {
     const std::string& locale = ResourceBundle::currentLocale;
@@ -63,13 +72,21 @@ std::string ExtensionManager::getOneSignalServiceId() {
     return configValue("push_app_id" + locale);
 }
 
-std::string ExtensionManager::getServiceId() { return familySetting("google_project_number"); }
+std::string ExtensionManager::getServiceId() {
+    return familySetting("google_project_number");
+}
 
-std::string ExtensionManager::getServiceClientId() { return familySetting("google_client_id"); }
+std::string ExtensionManager::getServiceClientId() {
+    return familySetting("google_client_id");
+}
 
-std::string ExtensionManager::getAndroidLeaderboardId() { return groupSetting("google_leaderboard_id"); }
+std::string ExtensionManager::getAndroidLeaderboardId() {
+    return groupSetting("google_leaderboard_id");
+}
 
-std::string ExtensionManager::getAchievementId() { return configValue("google_achievement_id"); }
+std::string ExtensionManager::getAchievementId() {
+    return configValue("google_achievement_id");
+}
 
 bool ExtensionManager::isOnAndroidLimitation() {
     const std::string game = Edition::getAppGameType();
@@ -84,7 +101,7 @@ std::string ExtensionManager::groupSetting(const std::string& key) {
 
 GoogleSignInExtension& ExtensionManager::getSignInExtension(bool doLogin) {
     if (doLogin && !std::exchange(nativeSignInStarted_, true))
-        signIn_ = std::make_unique<GoogleSignInExtension>();
+        signIn_ = std::make_unique<NativeGoogleSignInExtension>(own([this](bool ok) { signInCallbackFnc(ok); }));
     return *signIn_;
 }
 
@@ -96,14 +113,16 @@ void ExtensionManager::signInCallbackFnc(bool success) {
 }
 
 void ExtensionManager::loadAchievementsAndLeaderBoards() {
-    leaderBoard_ = std::make_unique<LeaderBoardExtension>();
-    achievements_ = std::make_unique<AchievementExtension>();
+    leaderBoard_ = std::make_unique<NativeLeaderBoardExtension>();
+    achievements_ = std::make_unique<NativeAchievementExtension>();
 }
 
 AdvertsExtension& ExtensionManager::getAdvertsExtension() {
     if (!adverts_) {
-        adverts_ = std::make_unique<AdvertsExtension>();
-        adverts_->init();
+        // A set-up that fails leaves the slot empty, so that the next call tries again.
+        auto adverts = std::make_unique<NativeAdvertsExtension>();
+        adverts->init();
+        adverts_ = std::move(adverts);
     }
     return *adverts_;
 }
