@@ -35,4 +35,7 @@ struct EngineContext {
     std::function<void(Seconds)> onDecision;
 };
 
+/// The running app's: its user, bundles, settings store, server log and random source.
+EngineContext appEngineContext();
+
 } // namespace kelmora
