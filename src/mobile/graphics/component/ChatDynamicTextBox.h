@@ -1,0 +1,18 @@
+#pragma once
+
+#include "mobile/graphics/screen/Translation.h"
+#include "platform/display/Clip.h"
+
+namespace kelmora {
+
+/// One chat bubble. The user's own are right-aligned in `parentW` and have no nick line.
+class ChatDynamicTextBox : public Clip, public Verbatim {
+public:
+    ChatDynamicTextBox(const std::string& message, bool mine, const std::string& timestamp, double parentW = 640,
+                       double maxBubbleW = 398, const std::string& nick = {}, bool systemMessage = false);
+
+    /// How far below this one the next bubble goes.
+    double advance() const;
+};
+
+} // namespace kelmora

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "mobile/graphics/screen/Layout.h"
+#include "platform/display/Clip.h"
+
+namespace kelmora {
+
+class DragableObject;
+
+/// A full-screen pick list. Fill it, then `showOnStage` it. A tap beside the rows closes it; a choice does not.
+class ComboBox : public Clip, public WideLayout {
+public:
+    ComboBox();
+    ~ComboBox() override;
+    void setUp() override;
+
+    /// The callback gets the label. The rows are named "item0", "item1"...
+    void addItem(const std::string& label, Callback<const std::string&> callback = {});
+
+    /// Closed without a choice.
+    Signal<> closed;
+
+private:
+    std::unique_ptr<DragableObject> rows_;
+    Point nextRow_;
+};
+
+} // namespace kelmora

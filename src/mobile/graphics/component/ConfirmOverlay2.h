@@ -1,0 +1,25 @@
+#pragma once
+
+#include "platform/display/Clip.h"
+
+namespace kelmora {
+
+class QXButton;
+
+/// The one-button message box; frame 1 is portrait, frame 2 landscape. `Screen::showOverlay` shows one.
+class ConfirmOverlay2 : public Clip {
+public:
+    ConfirmOverlay2() : Clip("ConfirmOverlay2") {}
+
+    void setMessage(std::string message) { text("box.msg").setText(std::move(message)); }
+    const std::string& message() const { return text("box.msg").text(); }
+    QXButton& okButton() const;
+    Clip& closeButton() const { return child("box.close"); }
+
+    /// Signals `closed` and takes the box off. `showOverlay` has both buttons do this.
+    void dismiss();
+
+    Signal<> closed;
+};
+
+} // namespace kelmora

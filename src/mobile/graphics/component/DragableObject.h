@@ -1,0 +1,79 @@
+#pragma once
+
+#include "platform/display/Clip.h"
+#include "platform/time/Duration.h"
+
+namespace kelmora {
+
+/// Lets the finger drag the content of a clip: up and down as a list that flings and springs back, or sideways as
+/// pages. Keep it as a member; it stops listening when it is destroyed.
+///
+///     list_ = std::make_unique<DragableObject>(child("rows"), DragableObject::Options{.panelBounds = {0, 0, 0, 480}});
+///     list_->_container->addChild(row);
+///
+/// A press that turns into a drag never ends in a tap on a row, so most owners need neither of the two tap callbacks.
+class DragableObject : private Owner {
+public:
+    struct Options {
+        bool horizontal = false;
+        /// Where the content rests; the height is a list's window and the width a page's.
+        Rect panelBounds{0, 0, 0, 640};
+        /// Clips the dragged clip to the bounds that it has now.
+        bool useMask = false;
+        Callback<> nextPageCallback{};
+        Callback<> backPageCallback{};
+        /// Taps on the rows may count again.
+        Callback<> enableCallback{};
+        /// The content is moving.
+        Callback<> disableCallback{};
+    };
+
+    DragableObject(Clip& dragObj, Options options);
+
+    /// Holds the content; it is the last child of the dragged clip.
+    const std::shared_ptr<Clip> _container;
+    Rect panelBounds;
+    /// The highest page index.
+    int _panelCount = 1;
+    int currentPanelIndex = 0;
+    /// While false, presses are ignored.
+    bool enabled = true;
+    /// Runs at every release within the last sixth of a list.
+    Callback<> scrolledAllCallback;
+
+    void resetPanelY();
+    /// Scrolls up by `value`, unless the content is shorter than the window.
+    void scrollToBottom(double value);
+    void removeListeners();
+    void addListeners();
+
+private:
+    struct Sample {
+        Point position;
+        Instant time{};
+    };
+
+    void onPress(PointerEvent& event);
+    void onFrame();
+    void onMove(PointerEvent& event);
+    void onRelease(PointerEvent& event);
+    void onWheel(PointerEvent& event);
+    void turnPage(double velocity);
+    void fling(double velocity);
+    void springBack(Seconds duration);
+    void checkScrolledAll(double y);
+    void glideTo(double y, Seconds duration);
+    double contentHeight() const;
+    double lowestY() const { return panelBounds.height - contentHeight(); }
+
+    Options options_;
+    Sample newest_;
+    Sample previous_;
+    Point pressedAt_;
+    int touchId_ = 0;
+    /// Where the running glide ends.
+    double targetY_ = 0;
+    Owner gesture_;
+};
+
+} // namespace kelmora

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+namespace kelmora {
+
+class QXMESharedController;
+
+/// What the screens need to know of the application as a whole. The root writes it.
+class AppState {
+public:
+    /// From entering offline mode until the next completed connection.
+    static inline bool offlineMode = false;
+    static inline bool splashOnScreen = true;
+
+    /// The link of the last notification that called the app up.
+    static inline std::string invokeUrl;
+    /// The "url" launch parameter, or the query of the last link that was followed.
+    static inline std::string URL;
+    static inline bool logedByFacebook = false;
+
+    /// Starts connecting to the chosen server. The root handles the outcome.
+    static QXMESharedController& getConnection();
+};
+
+} // namespace kelmora

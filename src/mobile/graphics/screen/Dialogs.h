@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/display/DisplayObject.h"
+#include "platform/time/Duration.h"
+
+namespace kelmora {
+
+class Choice2Overlay;
+class ConfirmOverlay2;
+
+/// The dialogs and the spinner that belong to no one screen.
+class Dialogs {
+public:
+    static constexpr Seconds SPINNER_TIMEOUT = 45s;
+
+    /// The shared confirmation slot: the message box or question shown through it last, or null.
+    static inline std::shared_ptr<Clip> co;
+
+    /// A message with one button, on the active screen or, outside tables with `forceStage`, on the stage.
+    static std::shared_ptr<ConfirmOverlay2> showOverlay(const std::string& msg, bool forceSmall = false,
+                                                        bool forceStage = false);
+
+    /// A question on the stage; null while another is up. The options are message keys (the second may be a text), and
+    /// without the first there is one button. The callbacks close it: `own(&closeChoiceOverlay)` does just that.
+    static std::shared_ptr<Choice2Overlay> showChoiceOverlay(const std::string& alertMsg,
+                                                             const std::optional<std::string>& option1,
+                                                             const std::string& option2, PointerListener callback1,
+                                                             PointerListener callback2);
+    /// Tells whether there was one to close.
+    static bool closeChoiceOverlay();
+
+    /// Takes off whatever the shared slot holds.
+    static void onCancelCo();
+
+    /// Blocks the stage with a spinner, which goes by itself after `timeout`.
+    static void showSimpleLoading(Seconds timeout = SPINNER_TIMEOUT);
+    static bool hasSimpleLoading();
+    static void removeSimpleLoading();
+};
+
+} // namespace kelmora
