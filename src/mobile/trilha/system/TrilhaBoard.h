@@ -112,7 +112,7 @@ public:
     /// A picture for the log: 0 empty, 1 south, 2 north.
     std::string printBoard() const;
 
-    bool operator==(const TrilhaBoard&) const = default;
+    auto operator<=>(const TrilhaBoard&) const = default;
 
 private:
     std::array<Points, 2> pieces_{};

@@ -9,6 +9,9 @@ using enum TrilhaGameMode;
 
 constexpr int NO_TIME_LIMIT = -1;
 constexpr int NO_POINT = -1;
+/// No rule draws a repetition, so a bot that has penned the user in and keeps preferring the same moves would make
+/// the game endless. Once it has faced a board this often, it tries something else.
+constexpr int BOT_PATIENCE = 10;
 constexpr Seconds BOT_PAUSE = 1s;
 /// Long enough for the table to celebrate the mill.
 constexpr Seconds BOT_REMOVAL_PAUSE = 2.5s;
@@ -58,6 +61,7 @@ void TrilhaSystem::startGame(BotLevel level) {
     botNick_ = seatBot(Seat::North, static_cast<int>(level)).nick;
     game_ = startPosition_.value_or(TrilhaGame(random().below(2) == 0 ? Side::South : Side::North));
     pieceSelected_.reset();
+    timesFaced_.clear();
     playing_ = true;
     table().showPiecesOnDrawer(true, false);
     showCurrentPlayer();
@@ -140,9 +144,7 @@ void TrilhaSystem::show(TrilhaGameMode mode, Side side, TrilhaPlay play) {
 }
 
 void TrilhaSystem::playBot() {
-    const auto best = think([this] {
-        return TrilhaPlayTree(game_, botLevel(), freeMemory_, random(), startStopwatch()).findBestComputerMove();
-    });
+    const auto best = think([this] { return chooseBotsPlay(); });
     later(lastThinkingTime() + SHOW_PAUSE, [this, best] {
         // The search gives up on some positions in which the game goes on; then any play will do.
         if (!best)
@@ -150,6 +152,14 @@ void TrilhaSystem::playBot() {
         const TrilhaPlay chosen = best ? *best : game_.legalPlays().at(0);
         play(Side::North, chosen.origPos, translation[chosen.destPos]);
     });
+}
+
+std::optional<TrilhaPlay> TrilhaSystem::chooseBotsPlay() {
+    if (++timesFaced_[game_.board()] > BOT_PATIENCE) {
+        const std::vector<TrilhaPlay> plays = game_.legalPlays();
+        return plays.at(random().below(static_cast<int>(plays.size())));
+    }
+    return TrilhaPlayTree(game_, botLevel(), freeMemory_, random(), startStopwatch()).findBestComputerMove();
 }
 
 void TrilhaSystem::endGame() {

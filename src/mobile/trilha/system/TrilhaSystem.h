@@ -42,6 +42,7 @@ private:
     bool refuse(Side side, const std::string& key);
     void show(TrilhaGameMode mode, Side side, TrilhaPlay play);
     void playBot();
+    std::optional<TrilhaPlay> chooseBotsPlay();
     void endGame();
 
     const std::size_t freeMemory_;
@@ -50,6 +51,8 @@ private:
     bool playing_ = false;
     std::optional<int> pieceSelected_; ///< A board index.
     std::string botNick_;
+    /// How often the bot has had to play on each board of this game.
+    std::map<TrilhaBoard, int> timesFaced_;
 };
 
 } // namespace kelmora::trilha
