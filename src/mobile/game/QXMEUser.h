@@ -63,7 +63,7 @@ public:
     /// always derived from nick and avatar name: `url` may hold wire text and is never opened.
     static void getUserAvatar(const std::string& nick, Clip& target, const std::string& url = {},
                               const std::optional<std::string>& avatarName = {});
-    /// Takes the loaded pictures out of a slot, unless it has just one child.
+    /// Takes the loaded pictures out of a slot, so that it shows its default drawing.
     static void cleanAvatars(Clip& target);
     /// Keeps the picture as the user's own, in memory and in the settings store.
     static void encodeAndSaveAvatar(const Image& picture);

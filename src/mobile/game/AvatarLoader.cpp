@@ -1,0 +1,158 @@
+#include "mobile/game/AvatarLoader.h"
+
+#include "mobile/game/AvatarAddress.h"
+#include "mobile/game/QXMEUser.h"
+#include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/Register.h"
+#include "platform/display/Bitmap.h"
+#include "platform/display/Clip.h"
+#include "platform/net/Http.h"
+#include "platform/time/Scheduler.h"
+
+namespace kelmora {
+namespace {
+
+constexpr std::size_t MAX_CACHED = 121;
+/// Allows for the device's clock being behind the server's.
+constexpr std::chrono::milliseconds CLOCK_ALLOWANCE = 2min;
+constexpr std::string_view PACKAGED = "res/";
+constexpr int DRAWING_FRAME = 1;
+constexpr int PICTURE_FRAME = 2;
+
+std::string bytesKey(const std::string& nick) { return nick + "_user_avatar_bytes"; }
+
+std::string dateKey(const std::string& nick) { return bytesKey(nick) + "_date"; }
+
+void removePictures(Clip& slot) {
+    for (const auto& child : std::vector(slot.children())) {
+        if (dynamic_cast<Bitmap*>(child.get())) {
+            slot.removeChild(*child);
+        }
+    }
+    slot.gotoAndStop(DRAWING_FRAME);
+}
+
+void draw(const Image& picture, Clip& slot) {
+    Rect area = slot.localBounds();
+    removePictures(slot);
+    if (slot.numChildren() > 0) {
+        area = slot.localBounds();
+    }
+    slot.gotoAndStop(PICTURE_FRAME);
+    Bitmap& bitmap = slot.add<Bitmap>(picture);
+    if (area.width > 0 && area.height > 0) {
+        bitmap.setPosition(area.x, area.y);
+        bitmap.setScale(area.width / picture.width(), area.height / picture.height());
+    }
+}
+
+} // namespace
+
+AvatarLoader& AvatarLoader::getInstance() {
+    // Never destroyed: its pictures must not outlive the graphics system in a static destructor.
+    static auto* instance = new AvatarLoader;
+    return *instance;
+}
+
+void AvatarLoader::show(const std::string& nick, Clip& slot, std::optional<std::string> avatarName) {
+    stopWaiting(slot);
+    const auto user = QXMEUser::getInstance();
+    const bool offline = user && user->id == QXMEUser::OFFLINE_ID && (user->name.empty() || user->name == nick);
+    if (offline && !QXStringUtils::contains(nick, "bot-")) {
+        return;
+    }
+    if (const auto cached = cacheMap_.find(nick); cached != cacheMap_.end() && slot.width() > 0 && slot.height() > 0) {
+        draw(cached->second, slot);
+        return;
+    }
+    if (user && user->alias == nick) {
+        if (const auto picture = ownPicture(*user)) {
+            draw(*picture, slot);
+            return;
+        }
+        avatarName = user->avatar;
+    }
+    const auto address = avatarAddress(nick, avatarName);
+    if (!address || blackList_.contains(nick)) {
+        return;
+    }
+    waiting_.push_back({ref(slot), nick, slot.onStage()});
+    if (loading_.insert(nick).second) {
+        load(nick, *address);
+    }
+}
+
+void AvatarLoader::clear(Clip& slot) {
+    stopWaiting(slot);
+    // The only child of a one-frame slot is what gives it its size.
+    if (slot.numChildren() != 1 || slot.totalFrames() > 1) {
+        removePictures(slot);
+    }
+}
+
+void AvatarLoader::saveOwn(const Image& picture, const Bytes& encoded) {
+    const auto user = QXMEUser::getInstance();
+    if (!user) {
+        return;
+    }
+    user->avatarImg = std::make_shared<Image>(picture);
+    getInstance().cacheMap_.erase(user->alias);
+    Register& settings = Register::getInstance();
+    settings.setValue(bytesKey(user->alias), encoded);
+    settings.saveValue(dateKey(user->alias), Scheduler::getInstance().wallClock() + CLOCK_ALLOWANCE.count());
+}
+
+std::optional<Image> AvatarLoader::ownPicture(const QXMEUser& user) {
+    if (user.avatarImg) {
+        return *user.avatarImg;
+    }
+    const Register& settings = Register::getInstance();
+    const Value stored = settings.getValue(bytesKey(user.alias));
+    const bool upToDate = user.lastAvatarChange < settings.getValue(dateKey(user.alias)).toDouble();
+    return upToDate && stored.isBytes() ? Image::decode(stored.asBytes()) : std::nullopt;
+}
+
+void AvatarLoader::load(const std::string& nick, const std::string& address) {
+    if (address.starts_with(PACKAGED)) {
+        post(own([this, nick, address] { onLoaded(nick, Image::fromResource(address.substr(PACKAGED.size()))); }));
+        return;
+    }
+    http::get(address, own([this, nick](const HttpResponse& response) {
+                  const Bytes body(response.body.begin(), response.body.end());
+                  onLoaded(nick, response.ok() ? Image::decode(body) : std::nullopt);
+              }));
+}
+
+void AvatarLoader::onLoaded(const std::string& nick, const std::optional<Image>& picture) {
+    loading_.erase(nick);
+    const auto arrived = std::ranges::partition(waiting_, [&](const WaitingSlot& one) { return one.nick != nick; });
+    const std::vector<WaitingSlot> served(arrived.begin(), arrived.end());
+    waiting_.erase(arrived.begin(), arrived.end());
+    if (!picture) {
+        blackList_.insert(nick);
+        return;
+    }
+    for (const WaitingSlot& one : served) {
+        if (const auto slot = one.slot.lock(); slot && (slot->onStage() || !one.wasOnStage)) {
+            draw(*picture, *slot);
+        }
+    }
+    remember(nick, *picture);
+}
+
+void AvatarLoader::remember(const std::string& nick, const Image& picture) {
+    if (nick == QXMEUser::currentAlias()) {
+        QXMEUser::encodeAndSaveAvatar(picture);
+    } else if (nick.find_first_of("_-") == std::string::npos) {
+        if (cacheMap_.size() >= MAX_CACHED) {
+            cacheMap_.clear();
+        }
+        cacheMap_[nick] = picture;
+    }
+}
+
+void AvatarLoader::stopWaiting(const Clip& slot) {
+    std::erase_if(waiting_, [&slot](const WaitingSlot& one) { return one.slot.lock().get() == &slot; });
+}
+
+} // namespace kelmora

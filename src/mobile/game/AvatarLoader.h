@@ -1,0 +1,45 @@
+#pragma once
+
+#include "platform/core/Owner.h"
+#include "platform/display/Image.h"
+
+#include <map>
+#include <set>
+#include <string>
+
+namespace kelmora {
+
+class Clip;
+class QXMEUser;
+
+/// Brings players' pictures into avatar slots for `QXMEUser`: from memory, the settings store, the package or the site.
+class AvatarLoader : private Owner {
+public:
+    static AvatarLoader& getInstance();
+
+    void show(const std::string& nick, Clip& slot, std::optional<std::string> avatarName);
+    /// Back to the default drawing; a picture on its way to the slot no longer arrives.
+    void clear(Clip& slot);
+    static void saveOwn(const Image& picture, const Bytes& encoded);
+
+private:
+    struct WaitingSlot {
+        std::weak_ptr<Clip> slot;
+        std::string nick;
+        bool wasOnStage;
+    };
+
+    static std::optional<Image> ownPicture(const QXMEUser& user);
+    void load(const std::string& nick, const std::string& address);
+    void onLoaded(const std::string& nick, const std::optional<Image>& picture);
+    void remember(const std::string& nick, const Image& picture);
+    void stopWaiting(const Clip& slot);
+
+    std::map<std::string, Image> cacheMap_;
+    /// Nicks whose picture failed; they are not tried again in this run.
+    std::set<std::string> blackList_;
+    std::set<std::string> loading_;
+    std::vector<WaitingSlot> waiting_;
+};
+
+} // namespace kelmora

@@ -1,0 +1,90 @@
+#include "mobile/utils/Register.h"
+
+#include "platform/core/Resources.h"
+#include "platform/device/Application.h"
+#include "platform/device/Files.h"
+#include "support/platform/Sandbox.h"
+
+#include <gmock/gmock.h>
+
+#include <csignal>
+#include <sys/resource.h>
+
+namespace kelmora::test {
+namespace {
+
+std::string settingsFile() { return resources::dataDirectory() + "/qxmobile.qxreg"; }
+
+TEST(Register, KeepsEveryKindAcrossRuns) {
+    const Map values{{"int", 1},
+                     {"real", 1.7e12},
+                     {"list", listOf(1, "a", nullptr, true)},
+                     {"map", Map{{3, "x"}}},
+                     {"bytes", Bytes{0, 255}},
+                     {"long", std::string(70'000, 'x')}};
+    for (const auto& [key, value] : values) {
+        Register::getInstance().setValue(key, value);
+    }
+    EXPECT_TRUE(Register().getValue("int").isNull());
+    Application::get().exit();
+
+    const Register nextRun;
+    for (const auto& [key, value] : values) {
+        EXPECT_TRUE(nextRun.getValue(key) == value) << key;
+    }
+}
+
+TEST(Register, KeepsThePasswordOutOfTheFile) {
+    Register store;
+    store.setValue("lastPassword", "s3cret");
+    store.saveValue("lastLogin", "ana");
+    const std::string file = Value(files::read(settingsFile())).toString();
+    EXPECT_THAT(file, testing::HasSubstr("ana"));
+    EXPECT_THAT(file, testing::Not(testing::HasSubstr("s3cret")));
+    EXPECT_EQ(Register().getValue("lastPassword"), "s3cret");
+    store.setValue("lastPassword", nullptr);
+    EXPECT_TRUE(store.getValue("lastPassword").isNull());
+}
+
+TEST(Register, SetsADamagedFileAside) {
+    Register().saveValue("coins", 500);
+    const Bytes good = files::read(settingsFile()).value();
+    Bytes flipped = good;
+    flipped.back() ^= 1;
+    for (const Bytes& damaged : {flipped, Bytes(good.begin(), good.end() - 1), Bytes()}) {
+        forgetLog();
+        files::writeAtomically(settingsFile(), damaged);
+        EXPECT_TRUE(Register().getValue("coins").isNull());
+        EXPECT_TRUE(wasLogged("set aside"));
+        EXPECT_EQ(files::read(settingsFile() + ".damaged"), damaged);
+    }
+}
+
+TEST(Register, AFailedSaveIsLoggedAndTriedAgain) {
+    Register store;
+    std::filesystem::create_directory(settingsFile());
+    store.saveValue("coins", 500);
+    EXPECT_TRUE(takeError("Error writing to disk "));
+    std::filesystem::remove(settingsFile());
+    store.save();
+    EXPECT_EQ(Register().getValue("coins"), 500);
+}
+
+TEST(RegisterDeathTest, AKillInTheMiddleOfASaveLeavesTheOldFile) {
+    Register store;
+    store.saveValue("picture", "old");
+    const auto dieWhileWriting = [&store] {
+        // The system kills a process whose file grows past this limit.
+        const rlimit fileSize{4096, 4096};
+        const rlimit noCore{0, 0};
+        setrlimit(RLIMIT_FSIZE, &fileSize);
+        setrlimit(RLIMIT_CORE, &noCore);
+        std::signal(SIGXFSZ, SIG_DFL);
+        store.saveValue("picture", Bytes(100'000));
+    };
+    EXPECT_EXIT(dieWhileWriting(), testing::KilledBySignal(SIGXFSZ), "");
+    EXPECT_EQ(Register().getValue("picture"), "old");
+}
+
+} // namespace
+} // namespace kelmora::test
