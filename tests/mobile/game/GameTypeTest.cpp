@@ -1,6 +1,7 @@
 #include "mobile/game/GameType.h"
 
 #include "mobile/game/GameFactory.h"
+#include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 
 #include <gmock/gmock.h>
@@ -12,10 +13,10 @@ TEST(GameType, EveryGameIsUnlockedAndFoundByItsNameInEveryLanguage) {
     for (const std::string_view locale : ResourceBundle::availableLangs) {
         ResourceBundle::userPreferredLocale = ResourceBundle::currentLocale = locale;
         ResourceBundle::resetBundles();
-        ResourceBundle::offlineGames = configValue("unlocked_games");
+        const auto unlocked = QXStringUtils::split(configValue("unlocked_games"), ",");
         for (const std::string_view id : GameType::ALL) {
             EXPECT_EQ(GameType::getGameType(GameType::getGameName(id)), id) << locale;
-            EXPECT_TRUE(GameType::hasOffline(id)) << id;
+            EXPECT_THAT(unlocked, testing::Contains(QXStringUtils::toLowerCase(id)));
         }
     }
 }

@@ -21,7 +21,7 @@ TEST(DeviceID, TheFirstHardwareAddressIsKeptForGood) {
 TEST(DeviceID, AndroidsPlaceholderAddressGivesWayToTheImei) {
     DeviceFacts& facts = Device::get().facts;
     facts.manufacturer = DeviceFacts::ANDROID;
-    facts.networkInterfaces = {{"wlan0", "02:00:00:00:00:00"}};
+    facts.networkInterfaces = std::vector{NetworkInterface{"wlan0", "02:00:00:00:00:00"}};
     facts.imei = "3520990";
     EXPECT_EQ(DeviceID::getDeviceID(), "ID_3520990");
 }

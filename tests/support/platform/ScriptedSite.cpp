@@ -20,10 +20,11 @@ public:
     bool allowsHost(const std::string& host) const override { return host == "127.0.0.1" || host == "localhost"; }
 
     std::optional<std::string> route(const std::string& address) const override {
-        if (allowsHost(url::host(address)))
-            return address;
         if (site_.empty())
-            return std::nullopt;
+            return allowsHost(url::host(address)) ? std::optional(address) : std::nullopt;
+        // The shipped configuration names loopback too, on ports where nothing listens.
+        if (address.starts_with(site_))
+            return address;
         const auto rest = std::min(address.find_first_of("/?", address.find("://") + 3), address.size());
         return site_ + std::string(STAND_IN) + url::encode(address.substr(0, rest)) +
                (address[rest] == '/' ? "" : "/") + address.substr(rest);
