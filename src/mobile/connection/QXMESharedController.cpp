@@ -197,7 +197,11 @@ void QXMESharedController::setNetworkInIdleMode() {
 }
 
 void QXMESharedController::restoreNetwork() {
-    getInstance().ignoreConnectionErrors = false;
+    QXMESharedController& self = getInstance();
+    // Silence that the long time-out allowed must not count against the short one.
+    if (std::exchange(self.ignoreConnectionErrors, false) && self.link_->isConnected()) {
+        self.link_->restartSilence();
+    }
     restoreDefaultNetworkTimeout();
 }
 
@@ -233,7 +237,9 @@ void QXMESharedController::send(const MethodInvokation& call) {
     logging::debug("Method sent.");
 }
 
-bool QXMESharedController::hasMethodsWaitingToRetry() const { return !methodsWaitingToRetry_.empty(); }
+bool QXMESharedController::hasMethodsWaitingToRetry() const {
+    return !methodsWaitingToRetry_.empty();
+}
 
 void QXMESharedController::deliver(const std::string& name, const Args& args) {
     const auto [className, method] = router_->resolve(name);
@@ -288,13 +294,21 @@ void QXMESharedController::updateResultCache(const std::string& name, const Args
     cache_->update(name, args, result);
 }
 
-void QXMESharedController::cleanCache() { cache_->clear(); }
+void QXMESharedController::cleanCache() {
+    cache_->clear();
+}
 
-void QXMESharedController::addShared(QXMEShared& shared) { router_->add(shared); }
+void QXMESharedController::addShared(QXMEShared& shared) {
+    router_->add(shared);
+}
 
-void QXMESharedController::removeShared(QXMEShared& shared) { router_->remove(shared); }
+void QXMESharedController::removeShared(QXMEShared& shared) {
+    router_->remove(shared);
+}
 
-const std::vector<QXMEShared*>& QXMESharedController::getShareds() const { return router_->endpoints(); }
+const std::vector<QXMEShared*>& QXMESharedController::getShareds() const {
+    return router_->endpoints();
+}
 
 void QXMESharedController::log(const std::string& text, LogLevel level) {
     if (level == ERROR) {
@@ -327,6 +341,8 @@ void QXMESharedController::sendPendingMessages() {
     }
 }
 
-std::string QXMESharedController::argsToString(const Args& args) { return argumentsText(args); }
+std::string QXMESharedController::argsToString(const Args& args) {
+    return argumentsText(args);
+}
 
 } // namespace kelmora

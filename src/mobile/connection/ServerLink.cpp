@@ -31,7 +31,7 @@ void ServerLink::write(const Bytes& bytes) {
 
 void ServerLink::onConnected() {
     reader_ = {};
-    lastMsgTime_ = Scheduler::getInstance().now();
+    restartSilence();
     ticker_.start(TICK_INTERVAL, events_.tick);
     events_.connected();
 }
@@ -53,18 +53,13 @@ void ServerLink::onReceived(const Bytes& bytes) {
 bool ServerLink::readFrame() {
     RemoteCall call;
     switch (reader_.next(call)) {
-    case FrameReader::Step::Heartbeat:
-        writeHeartbeat();
-        return true;
-    case FrameReader::Step::Call:
-        events_.call(call.name, std::move(call.args));
-        return true;
+    case FrameReader::Step::Heartbeat: writeHeartbeat(); return true;
+    case FrameReader::Step::Call: events_.call(call.name, std::move(call.args)); return true;
     case FrameReader::Step::Broken:
         close();
         events_.failed("a frame has an impossible length");
         break;
-    case FrameReader::Step::NeedMore:
-        break;
+    case FrameReader::Step::NeedMore: break;
     }
     return false;
 }

@@ -31,6 +31,7 @@ public:
 
     /// The time since something was last received.
     Seconds silence() const { return Scheduler::getInstance().now() - lastMsgTime_; }
+    void restartSilence() { lastMsgTime_ = Scheduler::getInstance().now(); }
     void stopTicking() { ticker_.stop(); }
 
 private:

@@ -1,5 +1,5 @@
-#include "mobile/connection/Frames.h"
 #include "LinkFixture.h"
+#include "mobile/connection/Frames.h"
 #include "support/wire/Hex.h"
 
 namespace kelmora::test {
@@ -164,6 +164,16 @@ TEST_F(Connection, IdleModeReportsNothingUntilItEnds) {
     connect();
     wait(1s);
     EXPECT_THAT(server.calls("setHeartBeatTimeout"), ElementsAre(listOf(45000)));
+}
+
+TEST_F(Connection, AQuietLinkSurvivesTheEndOfIdleMode) {
+    connect();
+    QXMESharedController::setNetworkInIdleMode();
+    wait(100s);
+    QXMESharedController::restoreNetwork();
+    wait(5s);
+    EXPECT_EQ(takeEvents(), "");
+    EXPECT_EQ(server.last("setHeartBeatTimeout"), listOf(45000));
 }
 
 TEST_F(Connection, LogLinesWaitForTheLinkAndLoseTheirLevel) {
