@@ -133,10 +133,16 @@ void Renderer::measure(DisplayObject& object, const Matrix& above, bool forced, 
     object.painted_ = area;
 }
 
-void Renderer::paintStage(QPainter& painter, const Matrix& view, const Rect& area) {
+Rect Renderer::paintStage(QImage& canvas, const Matrix& view, const Rect& area) {
+    Stage& stage = Stage::getInstance();
+    const QRect whole = toQt(view.map(Rect{0, 0, stage.stageWidth(), stage.stageHeight()})).toRect();
+    const QRect pixels = toQt(view.map(area)).toAlignedRect() & whole;
+    QPainter painter(&canvas);
+    painter.setClipRect(pixels);
+    painter.fillRect(pixels, toQt(Stage::BACKGROUND, 1));
     painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-    painter.fillRect(toQt(view.map(area)).toAlignedRect(), toQt(Stage::BACKGROUND, 1));
-    Renderer(painter, area).paintChild(Stage::getInstance(), {view});
+    Renderer(painter, view.inverted().map(fromQt(pixels))).paintChild(stage, {view});
+    return fromQt(pixels);
 }
 
 Image Renderer::snapshot(DisplayObject& object, const Rect& area, double scale) {

@@ -14,8 +14,9 @@ struct Picture;
 /// Paints the display tree, and works out which parts of it need painting.
 class Renderer {
 public:
-    /// Paints `area` of the stage, after Stage::takeDamage(). `view` maps stage units to the painter's pixels.
-    static void paintStage(QPainter& painter, const Matrix& view, const Rect& area);
+    /// Paints `area` of the stage, after Stage::takeDamage(). `view` maps stage units to the canvas's pixels. Returns
+    /// the pixels that were painted.
+    static Rect paintStage(QImage& canvas, const Matrix& view, const Rect& area);
 
     static Image snapshot(DisplayObject& object, const Rect& area, double scale);
 

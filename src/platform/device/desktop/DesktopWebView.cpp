@@ -1,8 +1,11 @@
 #include "platform/core/Log.h"
 #include "platform/device/WebView.h"
 #include "platform/device/desktop/Forms.h"
+#include "platform/display/QtGeometry.h"
+#include "platform/display/Stage.h"
 #include "platform/time/Scheduler.h"
 #include "platform/webengine/Plugin.h"
+#include "platform/window/StageWindow.h"
 
 #include <QApplication>
 #include <QLibrary>
@@ -30,7 +33,7 @@ webengine::CreateView* loadPlugin() {
 
 class EngineView : public WebView, private QObject, private Owner {
 public:
-    EngineView(webengine::CreateView* create, QWidget& window) : create_(create), window_(&window) {
+    EngineView(webengine::CreateView* create, StageWindow& window) : create_(create), window_(&window) {
         window.installEventFilter(this);
     }
 
@@ -59,12 +62,13 @@ private:
     }
 
     void place() {
+        const Size stage = Stage::getInstance().size();
         if (view_)
-            view_->setGeometry(window_->rect().adjusted(0, int(top_), 0, 0));
+            view_->setGeometry(toQt(window_->view().map(Rect{0, top_, stage.width, stage.height - top_})).toRect());
     }
 
     webengine::CreateView* create_;
-    QPointer<QWidget> window_;
+    StageWindow* window_;
     QPointer<QWidget> view_;
     double top_ = 0;
 };
@@ -73,7 +77,7 @@ class EngineViews : public WebViews {
 public:
     std::unique_ptr<WebView> create() override {
         static webengine::CreateView* const createView = loadPlugin();
-        QWidget* window = QApplication::activeWindow();
+        StageWindow* window = StageWindow::current();
         return createView && window ? std::make_unique<EngineView>(createView, *window) : nullptr;
     }
 };

@@ -1,0 +1,124 @@
+#include "platform/window/Launcher.h"
+
+#include "platform/core/Resources.h"
+#include "platform/device/Application.h"
+#include "platform/device/Desktop.h"
+#include "platform/device/Device.h"
+#include "platform/display/Stage.h"
+#include "platform/time/Scheduler.h"
+#include "platform/window/Options.h"
+#include "platform/window/StageWindow.h"
+
+#include <QApplication>
+#include <QSocketNotifier>
+#include <QTimer>
+
+#include <csignal>
+#include <fcntl.h>
+#include <iostream>
+#include <unistd.h>
+
+namespace kelmora {
+namespace {
+
+constexpr int EXIT_USAGE = 2;
+
+/// Runs the scheduler from Qt's loop, asleep until its next deadline.
+class RealClock {
+public:
+    RealClock() {
+        timer_.setSingleShot(true);
+        timer_.setTimerType(Qt::PreciseTimer);
+        QObject::connect(&timer_, &QTimer::timeout, [this] {
+            scheduler_.runDue();
+            arm();
+        });
+        scheduler_.useRealClock([this] { timer_.start(0); });
+        arm();
+    }
+    ~RealClock() { scheduler_.useRealClock({}); }
+
+private:
+    void arm() {
+        // Qt counts milliseconds in an int.
+        constexpr Instant LONGEST_SLEEP = 1h;
+        if (const auto deadline = scheduler_.nextDeadline())
+            timer_.start(std::chrono::ceil<std::chrono::milliseconds>(
+                std::clamp(*deadline - scheduler_.now(), Instant::zero(), LONGEST_SLEEP)));
+    }
+
+    Scheduler& scheduler_ = Scheduler::getInstance();
+    QTimer timer_;
+};
+
+/// A signal handler may do almost nothing, so it wakes the loop through a pipe.
+void exitOnSignals(QObject& parent) {
+    static int ends[2];
+    if (pipe2(ends, O_CLOEXEC | O_NONBLOCK) != 0)
+        return;
+    auto* notifier = new QSocketNotifier(ends[0], QSocketNotifier::Read, &parent);
+    QObject::connect(notifier, &QSocketNotifier::activated, [notifier] {
+        notifier->setEnabled(false);
+        Application::get().exit();
+    });
+    for (const int number : {SIGTERM, SIGINT})
+        std::signal(number, [](int) { [[maybe_unused]] const auto written = write(ends[1], "", 1); });
+}
+
+int openWindow(char** argv, const Options& options, const std::function<void()>& start) {
+    if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM") && qEnvironmentVariableIsEmpty("DISPLAY") &&
+        qEnvironmentVariableIsEmpty("WAYLAND_DISPLAY"))
+        throw std::runtime_error("there is no display to open a window on");
+    // Everything is painted in software; probing for OpenGL would cost a tenth of a second and tens of megabytes.
+    if (!qEnvironmentVariableIsSet("QT_XCB_GL_INTEGRATION"))
+        qputenv("QT_XCB_GL_INTEGRATION", "none");
+
+    int argc = 1;
+    QApplication qt(argc, argv);
+    QApplication::setApplicationName("Kelmora");
+    QApplication::setQuitOnLastWindowClosed(false);
+    installDesktopDevice();
+    Application& application = Application::get();
+    application.descriptor();
+    for (const auto& [name, value] : options.parameters)
+        application.setLaunchParameter(name, value);
+    Device::get().facts.dpi = options.dpi;
+    Stage::getInstance().setScreen(options.size, options.dpi);
+
+    const RealClock clock;
+    exitOnSignals(qt);
+    StageWindow window;
+    if (!guarded(start))
+        return EXIT_FAILURE;
+    window.open();
+    post(appOwner().own([&] { application.announceLaunch(options.link); }));
+    return QApplication::exec();
+}
+
+} // namespace
+
+int runApp(int argc, char** argv, const std::function<void()>& start) {
+    Options options;
+    try {
+        options = Options::parse({argv + 1, argv + argc});
+    } catch (const std::invalid_argument& error) {
+        std::cerr << "kelmora: " << error.what() << " (see --help)\n";
+        return EXIT_USAGE;
+    }
+    resources::setOverrideDirectory(options.resourceDirectory);
+    resources::setDataDirectory(options.dataDirectory);
+    try {
+        if (options.help)
+            std::cout << Options::USAGE;
+        else if (options.version)
+            std::cout << "Kelmora " << Application().descriptor().version << '\n';
+        else
+            return openWindow(argv, options, start);
+        return EXIT_SUCCESS;
+    } catch (const std::exception& error) {
+        std::cerr << "kelmora: " << error.what() << '\n';
+        return EXIT_FAILURE;
+    }
+}
+
+} // namespace kelmora

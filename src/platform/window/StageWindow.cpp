@@ -1,0 +1,226 @@
+#include "platform/window/StageWindow.h"
+
+#include "platform/core/Resources.h"
+#include "platform/device/Application.h"
+#include "platform/display/PictureCache.h"
+#include "platform/display/QtGeometry.h"
+#include "platform/display/Renderer.h"
+#include "platform/display/Stage.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QPainter>
+#include <QScreen>
+#include <QTimer>
+#include <QtEvents>
+
+namespace kelmora {
+namespace {
+
+/// Stage units for one notch of the wheel, which Qt reports as 120.
+constexpr double WHEEL_STEP = 80.0 / 120;
+
+std::optional<Key> keyOf(const QKeyEvent& event) {
+    if (event.matches(QKeySequence::SelectAll))
+        return Key::SelectAll;
+    switch (event.key()) {
+    case Qt::Key_Escape:
+    case Qt::Key_Back: return Key::Back;
+    case Qt::Key_Menu: return Key::Menu;
+    case Qt::Key_Return:
+    case Qt::Key_Enter: return Key::Enter;
+    case Qt::Key_Tab: return Key::Tab;
+    case Qt::Key_Backspace: return Key::Backspace;
+    case Qt::Key_Delete: return Key::Delete;
+    case Qt::Key_Left: return Key::Left;
+    case Qt::Key_Right: return Key::Right;
+    case Qt::Key_Home: return Key::Home;
+    case Qt::Key_End: return Key::End;
+    default: return std::nullopt;
+    }
+}
+
+Stage& stage() {
+    return Stage::getInstance();
+}
+
+Rect stageArea() {
+    return {0, 0, stage().stageWidth(), stage().stageHeight()};
+}
+
+/// The stage's size, reduced if the desktop has no room for it.
+QSize fittedSize(QSize wanted, const QScreen& screen) {
+    const QSize room = screen.availableSize();
+    return wanted.boundedTo(room) == wanted ? wanted : wanted.scaled(room * 0.92, Qt::KeepAspectRatio);
+}
+
+} // namespace
+
+StageWindow::StageWindow() {
+    current_ = this;
+    setWindowTitle("Kelmora");
+    if (const auto icon = resources::locate("icon.png"))
+        setWindowIcon(QIcon(QString::fromStdString(*icon)));
+    setAttribute(Qt::WA_OpaquePaintEvent);
+    setAttribute(Qt::WA_AcceptTouchEvents);
+    setFocusPolicy(Qt::StrongFocus);
+    setMouseTracking(true);
+    setMinimumSize(200, 200);
+
+    // Deferred, so that all changes of one entry from the loop are painted together.
+    stage().setPaintRequestHandler(own([this] { QTimer::singleShot(0, this, [this] { repaintDamage(); }); }));
+    stage().resized.connect(own(&StageWindow::followStage));
+    stage().focusChanged.connect(own(&StageWindow::followFocus));
+    connect(QGuiApplication::inputMethod(), &QInputMethod::visibleChanged, this,
+            [] { stage().softKeyboardShown.emit(QGuiApplication::inputMethod()->isVisible()); });
+}
+
+StageWindow::~StageWindow() {
+    current_ = nullptr;
+}
+
+void StageWindow::open() {
+    resize(fittedSize(toQt(stageArea()).size().toSize(), *screen()));
+    show();
+    activateWindow();
+}
+
+void StageWindow::followStage() {
+    const bool turned = (width() >= height()) != (stage().orientation() == Orientation::Landscape);
+    if (turned && !isMaximized() && !isFullScreen())
+        resize(fittedSize(size().transposed(), *screen()));
+}
+
+void StageWindow::followFocus() {
+    setAttribute(Qt::WA_InputMethodEnabled, stage().focus() != nullptr);
+    QGuiApplication::inputMethod()->update(Qt::ImQueryAll);
+    QGuiApplication::inputMethod()->setVisible(stage().focus() != nullptr);
+}
+
+Matrix StageWindow::view() const {
+    const Size content = stage().size();
+    const double scale = std::min(width() / content.width, height() / content.height);
+    return {scale,
+            0,
+            0,
+            scale,
+            std::round((width() - content.width * scale) / 2),
+            std::round((height() - content.height * scale) / 2)};
+}
+
+Point StageWindow::toStage(QPointF position) const {
+    return view().inverted().map(fromQt(position));
+}
+
+void StageWindow::repaintDamage() {
+    const double density = devicePixelRatioF();
+    const Matrix toPixels = Matrix::scaling(density, density) * view();
+    const QRect visible = toQt(toPixels.map(stageArea())).toRect();
+    std::vector<Rect> damage = stage().takeDamage();
+    if (canvas_.size() != size() * density || canvasView_ != toPixels) {
+        canvas_ = QImage(size() * density, QImage::Format_RGB32);
+        canvas_.fill(Qt::black);
+        canvasView_ = toPixels;
+        PictureCache::getInstance().sizeForScreen(visible.width() * visible.height());
+        damage = {stageArea()};
+        update();
+    }
+    guarded([&] {
+        for (const Rect& area : damage) {
+            const Rect pixels = Renderer::paintStage(canvas_, toPixels, area);
+            update(toQt(Matrix::scaling(1 / density, 1 / density).map(pixels)).toAlignedRect());
+        }
+    });
+}
+
+void StageWindow::paintEvent(QPaintEvent*) {
+    if (canvas_.size() != size() * devicePixelRatioF())
+        repaintDamage();
+    QPainter(this).drawImage(rect(), canvas_);
+}
+
+bool StageWindow::event(QEvent* event) {
+    switch (event->type()) {
+    case QEvent::TouchBegin:
+    case QEvent::TouchUpdate:
+    case QEvent::TouchEnd: touchEvent(static_cast<QTouchEvent&>(*event)); return true;
+    default: return QWidget::event(event);
+    }
+}
+
+void StageWindow::touchEvent(const QTouchEvent& event) {
+    PointerRouter& pointers = stage().pointers();
+    for (const QEventPoint& point : event.points()) {
+        // The mouse is touch 0.
+        const int id = point.id() + 1;
+        if (point.state() == QEventPoint::Pressed)
+            pointers.press(toStage(point.position()), id);
+        else if (point.state() == QEventPoint::Updated)
+            pointers.move(toStage(point.position()), id);
+        else if (point.state() == QEventPoint::Released)
+            pointers.release(toStage(point.position()), id);
+    }
+}
+
+void StageWindow::mousePressEvent(QMouseEvent* event) {
+    if (event->button() == Qt::LeftButton && stageArea().contains(toStage(event->position())))
+        stage().pointers().press(toStage(event->position()));
+    else if (event->button() == Qt::BackButton)
+        stage().pressKey(Key::Back);
+}
+
+void StageWindow::mouseMoveEvent(QMouseEvent* event) {
+    if (event->buttons() & Qt::LeftButton)
+        stage().pointers().move(toStage(event->position()));
+    else
+        showCursorFor(toStage(event->position()));
+}
+
+void StageWindow::mouseReleaseEvent(QMouseEvent* event) {
+    if (event->button() == Qt::LeftButton)
+        stage().pointers().release(toStage(event->position()));
+}
+
+void StageWindow::showCursorFor(Point position) {
+    const DisplayObject* object = &PointerRouter::targetAt(position);
+    if (const auto* field = dynamic_cast<const TextField*>(object); field && field->editable())
+        return setCursor(Qt::IBeamCursor);
+    while (object && !object->handCursor())
+        object = object->parent();
+    setCursor(!stage().cursorVisible() ? Qt::BlankCursor : object ? Qt::PointingHandCursor : Qt::ArrowCursor);
+}
+
+void StageWindow::wheelEvent(QWheelEvent* event) {
+    stage().pointers().wheel(toStage(event->position()), fromQt(QPointF(event->angleDelta())) * WHEEL_STEP);
+}
+
+void StageWindow::keyPressEvent(QKeyEvent* event) {
+    const auto key = keyOf(*event);
+    if (key == Key::Back && event->isAutoRepeat())
+        return;
+    if (key)
+        stage().pressKey(*key);
+    else if (event->matches(QKeySequence::Paste))
+        stage().typeText(QGuiApplication::clipboard()->text().toStdString());
+    else
+        stage().typeText(event->text().toStdString());
+}
+
+void StageWindow::inputMethodEvent(QInputMethodEvent* event) {
+    stage().typeText(event->commitString().toStdString());
+}
+
+QVariant StageWindow::inputMethodQuery(Qt::InputMethodQuery query) const {
+    const TextField* field = stage().focus();
+    if (field && query == Qt::ImCursorRectangle)
+        return toQt(view().map(field->stageBounds()));
+    if (field && query == Qt::ImHints && field->password())
+        return int(Qt::ImhHiddenText | Qt::ImhSensitiveData | Qt::ImhNoPredictiveText | Qt::ImhNoAutoUppercase);
+    return QWidget::inputMethodQuery(query);
+}
+
+void StageWindow::closeEvent(QCloseEvent*) {
+    Application::get().exit();
+}
+
+} // namespace kelmora

@@ -1,0 +1,55 @@
+#pragma once
+
+// For the platform's own .cpp files.
+
+#include "platform/core/Owner.h"
+#include "platform/display/Geometry.h"
+
+#include <QWidget>
+
+class QTouchEvent;
+
+namespace kelmora {
+
+/// The desktop window: shows the stage, scaled to fit, and feeds it mouse, touch and keys.
+class StageWindow : public QWidget, public Owner {
+public:
+    StageWindow();
+    ~StageWindow() override;
+
+    /// The app's one window; null in tests.
+    static StageWindow* current() { return current_; }
+
+    void open();
+
+    /// From stage units to the window's coordinates.
+    Matrix view() const;
+
+private:
+    bool event(QEvent* event) override;
+    void paintEvent(QPaintEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void wheelEvent(QWheelEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    void inputMethodEvent(QInputMethodEvent* event) override;
+    QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
+    void closeEvent(QCloseEvent* event) override;
+    bool focusNextPrevChild(bool) override { return false; }
+
+    void touchEvent(const QTouchEvent& event);
+    void repaintDamage();
+    void followStage();
+    void followFocus();
+    void showCursorFor(Point position);
+    Point toStage(QPointF position) const;
+
+    static inline StageWindow* current_ = nullptr;
+
+    /// The window's pixels. Qt's own buffer is not painted into directly, as pictures must land on whole pixels.
+    QImage canvas_;
+    Matrix canvasView_;
+};
+
+} // namespace kelmora

@@ -1,0 +1,85 @@
+#include "platform/art/Library.h"
+#include "platform/art/SymbolClass.h"
+#include "platform/display/Image.h"
+#include "platform/time/Scheduler.h"
+#include "support/platform/StageTest.h"
+
+namespace kelmora {
+namespace {
+
+const std::string ART = R"svg(<svg>
+  <g id="TestButton" data-size="100 40" data-slice="10">
+    <rect width="100" height="40" rx="10" fill="#f00"/>
+    <text data-name="label" data-box="10 0 80 40"/>
+  </g>
+  <g id="TestForm" transform="translate(500 500)" data-labels="portrait:1 landscape:2">
+    <rect data-frames="landscape" width="400" height="200" fill="#00f"/>
+    <use data-name="ok" data-frames="1" href="#TestButton" x="5" y="5" data-text="Sim"/>
+    <use data-name="ok" data-frames="2" href="#TestButton" x="50" y="60" width="300" data-text="Sim"/>
+    <g transform="translate(7 0)" data-frames="1"><rect data-name="slot" data-marker="" x="1" y="2" width="30" height="300"/></g>
+  </g>
+  <g id="TestFilm" data-play="loop" data-stop="3" data-length="6"/>
+  <g id="TestBroken"><rect width="9" height="9" fill="url(#nowhere)"/></g>
+</svg>)svg";
+
+struct TestButton : Clip {
+    TestButton() : Clip("TestButton") {}
+    void setUp() override { nameAtSetUp = name(); }
+    std::string nameAtSetUp;
+};
+const SymbolClass<TestButton> buttonSymbol{"TestButton"};
+
+struct ClipTest : test::StageTest {
+    static void SetUpTestSuite() { art::Library::getInstance().add("test.svg", ART); }
+};
+
+TEST_F(ClipTest, AChildOnSeveralFramesIsOneObjectAndOthersComeAndGo) {
+    Clip& form = stage.addChild(makeClip("TestForm"));
+    auto& ok = form.child<TestButton>("OK");
+    EXPECT_EQ(ok.nameAtSetUp, "ok");
+    EXPECT_EQ(form.child("slot").bounds(), (Rect{8, 2, 30, 300}));
+    EXPECT_EQ(form.height(), 300);
+    ok.text("label").setText("Yes");
+    const Clip& added = form.add<Clip>();
+
+    form.gotoAndStop("landscape");
+    EXPECT_EQ(&form.child("ok"), &ok);
+    EXPECT_EQ(form.text("ok.label").text(), "Yes");
+    EXPECT_EQ(ok.bounds(), (Rect{50, 60, 300, 40}));
+    EXPECT_EQ(form.childIndex(ok), 1);
+    EXPECT_EQ(form.childIndex(added), 2);
+    EXPECT_THROW(form.child("slot"), std::out_of_range);
+}
+
+TEST_F(ClipTest, ASlicedSymbolKeepsItsCorners) {
+    const auto button = makeClip("TestButton");
+    button->resize(500, 40);
+    const Image picture = button->snapshot();
+    EXPECT_EQ(picture.pixel(0, 0), 0u);
+    for (int x = 9; x < 491; ++x)
+        ASSERT_EQ(picture.pixel(x, 1), 0xFFFF0000) << x;
+    EXPECT_EQ(button->text("label").box(), (Size{480, 40}));
+}
+
+TEST_F(ClipTest, FramesPlayAtThirtyASecondAndRunTheirActions) {
+    auto film = makeClip("TestFilm");
+    int laps = 0;
+    film->onFrame(6, own([&] { ++laps; }));
+    wait(2 * Scheduler::FRAME);
+    EXPECT_EQ(film->currentFrame(), 3);
+    wait(1s);
+    EXPECT_FALSE(film->playing());
+    film->play();
+    wait(1s);
+    EXPECT_EQ(laps, 1);
+    EXPECT_EQ(film->currentFrame(), 3);
+}
+
+TEST_F(ClipTest, MissingAndBrokenArtIsLoggedAndEmpty) {
+    EXPECT_EQ(makeClip("TestAbsent")->numChildren() + makeClip("TestBroken")->numChildren(), 0);
+    EXPECT_TRUE(test::takeError("no symbol TestAbsent"));
+    EXPECT_TRUE(test::takeError("TestBroken in test.svg: there is no gradient"));
+}
+
+} // namespace
+} // namespace kelmora

@@ -1,0 +1,118 @@
+#include "platform/display/Box.h"
+#include "platform/display/ScrollPane.h"
+#include "support/platform/StageTest.h"
+
+namespace kelmora {
+namespace {
+
+struct InputTest : test::StageTest {
+    std::string trace;
+
+    Clip& square(Clip& parent, const std::string& name, Point at) {
+        Clip& clip = parent.add<Clip>();
+        clip.setName(name);
+        clip.setPosition(at);
+        clip.add<Box>(Rect{0, 0, 100, 100});
+        return clip;
+    }
+    void record(DisplayObject& object, Pointer type, std::string word, Phase phase = Phase::Bubble) {
+        object.on(type, own([this, word] { trace += word + " "; }), phase);
+    }
+};
+
+TEST_F(InputTest, EventsComeInOrder) {
+    Clip& button = square(stage, "button", {});
+    record(button, Pointer::Enter, "enter");
+    record(stage, Pointer::Press, "capture", Phase::Capture);
+    record(button, Pointer::Press, "press");
+    record(button, Pointer::Release, "release");
+    record(stage, Pointer::Release, "stage");
+    record(button, Pointer::Tap, "tap");
+    record(button, Pointer::Leave, "leave");
+    record(button, Pointer::ReleaseOutside, "outside");
+    record(button, Pointer::Swipe, "swipe");
+    stage.pointers().move({50, 50});
+    tap("button");
+    EXPECT_EQ(std::exchange(trace, ""), "enter capture press release stage tap ");
+    drag(button, {400, 60});
+    EXPECT_EQ(trace, "enter capture press leave stage outside swipe ");
+}
+
+TEST_F(InputTest, TheHitTestHonoursBlindnessMasksAndHitboxesButNotAlpha) {
+    Clip& below = square(stage, "below", {});
+    Clip& above = square(stage, "above", {});
+    Clip& inner = square(above, "inner", {50, 0});
+    const auto at = [](double x) { return PointerRouter::targetAt({x, 50}).name(); };
+    above.setAlpha(0);
+    EXPECT_EQ(at(10) + at(60), "aboveinner");
+    EXPECT_THROW(tap(below), std::runtime_error);
+    above.setTouchChildren(false);
+    EXPECT_EQ(at(60), "above");
+    above.setTouchChildren(true);
+    above.setTouchEnabled(false);
+    EXPECT_EQ(at(10) + at(60), "belowinner");
+    inner.setMask(Rect{20, 0, 80, 100});
+    EXPECT_EQ(at(60), "below");
+
+    above.hide();
+    Box& hitbox = below.add<Box>(Rect{90, 0, 200, 100});
+    hitbox.setName("hitbox");
+    hitbox.hide();
+    EXPECT_EQ(at(10) + at(250), "below");
+}
+
+TEST_F(InputTest, AListenerMayRemoveItsTargetAndStopTheEvent) {
+    Clip& dialog = square(stage, "dialog", {});
+    const std::weak_ptr<Clip> watched = ref(square(dialog, "ok", {}));
+    watched.lock()->onPress(dialog.own([&](PointerEvent& event) {
+        dialog.removeFromParent();
+        trace += dialog.child("OK").name();
+        event.stopPropagation();
+    }));
+    record(stage, Pointer::Press, "stage");
+    tap("dialog/ok");
+    EXPECT_EQ(trace, "ok");
+    EXPECT_TRUE(watched.expired());
+}
+
+TEST_F(InputTest, ADragFollowsItsOwnFingerWithinItsLimits) {
+    Clip& table = stage.add<Clip>();
+    table.setScale(2);
+    Clip& card = square(table, "card", {});
+    card.onPress(own([&] { card.startDrag(Rect{0, 0, 100, 30}); }));
+    stage.pointers().press({20, 20}, 1);
+    stage.pointers().press({900, 500}, 2);
+    stage.pointers().move({700, 400}, 2);
+    stage.pointers().move({120, 220}, 1);
+    EXPECT_EQ(card.position(), (Point{50, 30}));
+}
+
+TEST_F(InputTest, TypingKeepsToTheFieldsLimits) {
+    TextField& nick = stage.add<TextField>(Size{200, 40});
+    nick.setEditable(true);
+    nick.setMaxChars(5);
+    nick.setAllowedCharacters("a-zçã");
+    type(nick, "A-maçãs verdes");
+    EXPECT_EQ(nick.text(), "maçãs");
+    pressKey(Key::Left);
+    pressKey(Key::Backspace);
+    EXPECT_EQ(nick.text(), "maçs");
+    tapAt({500, 500});
+    stage.typeText("x");
+    EXPECT_EQ(nick.text(), "maçs");
+}
+
+TEST_F(InputTest, ScrollingIsNoTapAndStopsAtTheEnd) {
+    ScrollPane& pane = stage.add<ScrollPane>(Size{100, 200});
+    for (int row = 0; row < 5; ++row)
+        record(square(pane.content(), "row", {0, 100.0 * row}), Pointer::Tap, std::to_string(row));
+    dragAt({50, 190}, {50, 10});
+    wait(1s);
+    EXPECT_EQ(pane.scrollPosition(), 300);
+    tapAt({50, 150});
+    tapAt({50, 250});
+    EXPECT_EQ(trace, "4 ");
+}
+
+} // namespace
+} // namespace kelmora

@@ -1,0 +1,107 @@
+#include "platform/display/Bitmap.h"
+#include "platform/display/Box.h"
+#include "platform/display/PictureCache.h"
+#include "platform/time/RandomSource.h"
+#include "support/platform/Canvas.h"
+#include "support/platform/StageTest.h"
+
+#include <QImage>
+
+namespace kelmora {
+namespace {
+
+using PaintingTest = test::StageTest;
+
+int largestDifference(const Image& one, const Image& other) {
+    const uchar* a = one.native().constBits();
+    const uchar* b = other.native().constBits();
+    int largest = 0;
+    for (qsizetype i = 0, size = one.native().sizeInBytes(); i < size; ++i)
+        largest = std::max(largest, std::abs(a[i] - b[i]));
+    return largest;
+}
+
+TEST_F(PaintingTest, AStillStagePaintsNothingAndASmallChangeLittle) {
+    Box& box = stage.add<Box>(Rect{0, 0, 10, 10}, 0xFF0000, 1);
+    test::Canvas canvas;
+    box.setX(box.x());
+    wait(1s);
+    EXPECT_EQ(canvas.repaint(), 0);
+    box.setX(500);
+    const int painted = canvas.repaint();
+    EXPECT_TRUE(painted >= 200 && painted < 500) << painted;
+}
+
+TEST_F(PaintingTest, PaintingByDirtyRegionEqualsPaintingEverything) {
+    stage.setScreen({300, 300}, 160);
+    std::vector<std::shared_ptr<Clip>> clips;
+    for (Color i = 0; i < 12; ++i) {
+        auto& clip = clips.emplace_back(make<Clip>());
+        clip->add<Bitmap>(Image(40, 30, i * 0x153F77 & 0xFFFFFF, 1));
+        (i < 4 ? stage : *clips[i % 4]).addChild(clip);
+    }
+    test::Canvas canvas;
+    RandomSource random(7);
+    for (int round = 0; round < 300; ++round) {
+        const int index = random.below(12);
+        Clip& clip = *clips[index];
+        switch (random.below(8)) {
+        case 0: clip.setPosition(random.below(130), random.below(130)); break;
+        case 1: clip.setVisible(random.below(3) > 0); break;
+        case 2: clip.setAlpha(random.below(3) / 2.0); break;
+        case 3: clip.setTint(0x00FF00, random.below(2)); break;
+        case 4: (index < 4 ? stage : *clips[random.below(4)]).addChild(clip); break;
+        case 5: clip.removeFromParent(); break;
+        case 6: clip.setGlow(random.below(2) ? std::optional(Glow{0xFFFFFF}) : std::nullopt); break;
+        default: clip.setMask(Rect{0, 0, 1.0 * random.below(150), 150}, 8 * random.below(2));
+        }
+        if (random.below(2) == 0)
+            continue;
+        canvas.repaint();
+        ASSERT_LE(largestDifference(canvas.image(), stage.screenshot()), 3) << "round " << round;
+    }
+}
+
+TEST_F(PaintingTest, MasksAndTintsShapeThePicture) {
+    const auto box = make<Box>(Rect{0, 0, 100, 100}, 0x0000FF, 1);
+    box->setTint(0xFF0000);
+    box->setMask(SectorMask{{50, 50}, 0, 90});
+    Image picture = box->snapshot();
+    EXPECT_EQ(picture.pixel(75, 25), 0xFFFF0000);
+    EXPECT_EQ(picture.pixel(25, 25) | picture.pixel(75, 75), 0u);
+
+    const auto shape = make<Box>(Rect{0, 50, 50, 50}, 0, 1);
+    box->setMask(*shape);
+    picture = box->snapshot();
+    EXPECT_EQ(picture.pixel(25, 75), 0xFFFF0000);
+    EXPECT_EQ(picture.pixel(75, 25), 0u);
+}
+
+TEST_F(PaintingTest, ThePictureCacheKeepsToItsCap) {
+    const auto photo = make<Bitmap>(Image(1000, 1000, 0xFFFFFF, 1));
+    for (int i = 0; i < 12; ++i)
+        photo->snapshot(1 + i / 100.0);
+    EXPECT_LE(PictureCache::getInstance().bytes(), 20u << 20);
+}
+
+TEST_F(PaintingTest, ALongLabelShrinksAndAnAutoSizedOneGrows) {
+    const auto label = make<TextField>(Size{120, 30}, TextStyle{}, "Uma frase bem comprida");
+    EXPECT_LT(label->shrinkFactor(), 0.7);
+    EXPECT_LE(label->textWidth(), 121);
+    label->setWrap(true);
+    label->setAutoSize(true);
+    EXPECT_EQ(label->shrinkFactor(), 1);
+    EXPECT_GT(label->numLines(), 1);
+    EXPECT_GT(label->height(), 45);
+}
+
+TEST_F(PaintingTest, DecodingRefusesWhatIsDamagedOrHuge) {
+    const Bytes jpeg = Image(166, 218, 0x336699, 1).encodeJpeg(80);
+    EXPECT_EQ(Image::decode(jpeg).value().height(), 218);
+    EXPECT_FALSE(Image::decode(std::span(jpeg).first(20)));
+    EXPECT_FALSE(Image::decode(Bytes{'<', 's', 'v', 'g', '/', '>'}));
+    EXPECT_FALSE(Image::decode(Image(4100, 4100).encodePng()));
+}
+
+} // namespace
+} // namespace kelmora
