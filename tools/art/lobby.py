@@ -207,7 +207,7 @@ def bars(sheet):
         return rect(0, 0, width, height, 0, BAR) + rect(0, 0, width, 2, 0, GOLD, fill_opacity=0.55)
 
     site = (("mainMenu", "home", "Início"), ("rules", "menu_book", "Regras"), ("matchReport", "history", "Partidas"),
-            ("performance", "bar_chart", "Placar"), ("extract", "receipt", "Extrato"))
+            ("performance", "bar_chart", "Números"), ("extract", "receipt", "Extrato"))
     social = (("bug", "help", "Suporte"), ("chat", "chat", "Chat"), ("search", "search", "Buscar"), ("tindrel", "people", "Amigos"))
     sheet.add("LobbyBottomBar", 960, 88, group(frame(1, ground(640, 88)), frame(2, ground(960, 72)), data_name="bg"),
               frame(1, *buttons(8, 8, 82, *site), use("widgets.svg#UserCredit", 428, 45, name="coins")),
