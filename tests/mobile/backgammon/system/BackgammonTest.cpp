@@ -1,5 +1,6 @@
 #include "mobile/backgammon/system/BackgammonBot.h"
 #include "selfplay/BackgammonGame.h"
+#include "support/wire/EngineTest.h"
 
 #include <gmock/gmock.h>
 
@@ -76,18 +77,8 @@ TEST(BackgammonBot, PlaysTheFirstMoveOfTheEarliestBestPair) {
     }
 }
 
-class BackgammonSystemTest : public testing::Test {
+class BackgammonSystemTest : public test::EngineTest<selfplay::BackgammonGame, BotLevel::Medium> {
 protected:
-    Texts wait(Seconds span) {
-        Scheduler::getInstance().advance(span);
-        return table.takeCalls();
-    }
-
-    Texts send(const char* name, const Args& args = {}) {
-        engine.invoke(name, args);
-        return table.takeCalls();
-    }
-
     /// Plays the opening roll with the first two of the dice.
     Texts open(const BackgammonTable& board, std::deque<int> dice) {
         engine.setStartPosition(board);
@@ -96,9 +87,6 @@ protected:
         send("rollSweepstakeDice");
         return wait(3s);
     }
-
-    selfplay::BackgammonGame table{{BotLevel::Medium}};
-    BackgammonSystem& engine = table.engine();
 };
 
 TEST_F(BackgammonSystemTest, SetsOutThePiecesAndRepeatsATiedOpening) {

@@ -1,6 +1,7 @@
 #include "mobile/trilha/system/bot/TrilhaBoardEvaluator.h"
 #include "mobile/trilha/system/bot/TrilhaPlayTree.h"
 #include "selfplay/TrilhaGame.h"
+#include "support/wire/EngineTest.h"
 
 #include <gmock/gmock.h>
 
@@ -66,18 +67,8 @@ TEST(TrilhaBot, SeesAWinAndALossComing) {
     EXPECT_EQ(TrilhaPlayTree::getMaxNodes(0), 20);
 }
 
-class TrilhaSystemTest : public testing::Test {
+class TrilhaSystemTest : public test::EngineTest<selfplay::TrilhaGame, BotLevel::Medium> {
 protected:
-    Texts wait(Seconds span) {
-        Scheduler::getInstance().advance(span);
-        return table.takeCalls();
-    }
-
-    Texts send(const char* name, const Args& args = {}) {
-        engine.invoke(name, args);
-        return table.takeCalls();
-    }
-
     Texts begin(const Tiles& south, const Tiles& north, int placed, Side toPlay = South) {
         engine.setStartPosition(TrilhaGame(boardOf(south, north), toPlay, placed));
         send("onBeginConfirmation");
@@ -89,9 +80,6 @@ protected:
         EXPECT_THAT(send(name, args), ElementsAre("errorMessage[\"" + key + "\"]")) << name << Value(args);
         EXPECT_EQ(engine.game().board(), before);
     }
-
-    selfplay::TrilhaGame table{{BotLevel::Medium}};
-    TrilhaSystem& engine = table.engine();
 };
 
 TEST_F(TrilhaSystemTest, PlacesInTurnUntilTheUserQuits) {
