@@ -1,0 +1,120 @@
+#include "platform/core/Resources.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "platform/art/Library.h"
+#include "platform/display/Clip.h"
+#include "platform/display/Image.h"
+
+#include <QString>
+#include <gtest/gtest.h>
+
+#include <regex>
+#include <sstream>
+
+namespace kelmora {
+namespace {
+
+using Bundle = std::map<std::string, std::string>;
+
+Bundle readBundle(const std::string& kind, std::string_view locale) {
+    Bundle bundle;
+    std::istringstream lines(resources::read("bundles/" + kind + std::string(locale) + ".properties").value());
+    for (std::string line; std::getline(lines, line);)
+        if (const auto equals = line.find('=');
+            equals != line.npos && !bundle.emplace(line.substr(0, equals), line.substr(equals + 1)).second)
+            ADD_FAILURE() << locale << " repeats " << line;
+    return bundle;
+}
+
+std::set<std::string> placeholders(const std::string& text) {
+    static const std::regex placeholder(R"(\{\d\})");
+    return {std::sregex_token_iterator(text.begin(), text.end(), placeholder), {}};
+}
+
+std::string withoutSpaces(std::string text) {
+    std::erase_if(text, [](char c) { return c == ' ' || c == '\n'; });
+    return text;
+}
+
+void checkLabel(const std::string& symbol, const std::string& label) {
+    // One letter is a rank, a file of the board or a sign.
+    const QString text = QString::fromStdString(label);
+    if (std::count_if(text.begin(), text.end(), [](QChar c) { return c.isLetter(); }) > 1 &&
+        !ResourceBundle::getMessages(true).getKeyByValue(withoutSpaces(label)))
+        ADD_FAILURE() << symbol << " draws \"" << label << "\", which is no message";
+}
+
+void checkIcon(const std::string& symbol, const std::string& name) {
+    // A name that the font does not know is spelt out.
+    const auto icon = make<TextField>(Size{1000, 100}, TextStyle{.size = 20, .icon = true}, name);
+    EXPECT_TRUE(name.empty() || (icon->textWidth() > 0 && icon->textWidth() < 30))
+        << symbol << " draws the unknown icon " << name;
+}
+
+void checkTexts(const std::string& name, const art::Symbol& symbol) {
+    for (const art::Placement& placement : symbol.placements) {
+        if (const auto* text = std::get_if<art::TextSpec>(&placement.content)) {
+            (text->style.icon ? checkIcon : checkLabel)(name, text->text);
+            checkLabel(name, text->hint);
+        } else if (const auto* reference = std::get_if<art::Reference>(&placement.content)) {
+            checkLabel(name, reference->label.value_or(""));
+            checkIcon(name, reference->icon.value_or(""));
+        } else if (const auto* group = std::get_if<std::shared_ptr<const art::Symbol>>(&placement.content)) {
+            checkTexts(name, **group);
+        }
+    }
+}
+
+/// Measuring makes Qt Svg read each drawing, and its warnings are logged as errors.
+void visitFrames(Clip& clip) {
+    for (int frame = 1; frame <= clip.totalFrames(); ++frame) {
+        clip.gotoAndStop(frame);
+        clip.localBounds();
+        for (const auto& child : clip.children())
+            if (auto* group = dynamic_cast<Clip*>(child.get()); group && group->symbolName().empty())
+                visitFrames(*group);
+    }
+}
+
+TEST(Resources, EverySymbolLoadsOnEveryFrameAndItsLabelsAreMessages) {
+    art::Library& library = art::Library::getInstance();
+    ASSERT_FALSE(library.names().empty());
+    for (const std::string& name : library.names()) {
+        if (const art::Symbol* symbol = library.require(name))
+            checkTexts(name, *symbol);
+        const auto clip = make<Clip>(name);
+        visitFrames(*clip);
+        clip->snapshot(0.1);
+    }
+}
+
+TEST(Resources, TheFiveLocalesHaveTheSameKeysAndPlaceholders) {
+    for (const std::string kind : {"messages", "tutorial"}) {
+        const Bundle base = readBundle(kind, ResourceBundle::BASE_LOCALE);
+        for (const auto locale : ResourceBundle::availableLangs) {
+            Bundle translated = readBundle(kind, locale);
+            for (const auto& [key, text] : base) {
+                const auto entry = translated.extract(key);
+                ASSERT_TRUE(entry) << kind << locale << " lacks " << key;
+                EXPECT_EQ(placeholders(entry.mapped()), placeholders(text)) << key << locale;
+            }
+            EXPECT_EQ(translated, Bundle()) << "only in " << kind << locale;
+        }
+    }
+}
+
+TEST(Resources, EqualPortugueseTextsTranslateAlike) {
+    // Drawn labels are translated by looking their text up, which finds either key.
+    const Bundle base = readBundle("messages", ResourceBundle::BASE_LOCALE);
+    for (const auto locale : ResourceBundle::availableLangs) {
+        Bundle translated = readBundle("messages", locale);
+        Bundle keyByText;
+        for (const auto& [key, text] : base) {
+            const std::string& first = keyByText.emplace(withoutSpaces(text), key).first->second;
+            EXPECT_EQ(withoutSpaces(translated[first]), withoutSpaces(translated[key]))
+                << first << " and " << key << locale;
+        }
+    }
+}
+
+} // namespace
+} // namespace kelmora
