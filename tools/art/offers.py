@@ -1,10 +1,9 @@
 #!/usr/bin/env python3
 """Draws res/art/offers.svg: the coin dialogs and bonuses, the rating prompt and the news banner."""
 
-from motifs import sparkle
 from svg import *
 
-PORTRAIT, LANDSCAPE = (640, 960), (960, 640)
+PORTRAIT, LANDSCAPE = (640, 1137), (1137, 640)
 MUTED = "#B9C6CE"
 
 
@@ -35,8 +34,7 @@ def rays(x, y, radius, colour=GOLD):
 
 def treasure(x, y, size):
     """A pile of coins in a burst of light, centred on the point."""
-    return rays(x, y, size * 0.8) + use("CoinPile", x - size / 2, y - size / 2, size, size) + \
-        sparkle(x + size * 0.5, y - size * 0.36, size * 0.1) + sparkle(x - size * 0.56, y - size * 0.12, size * 0.07)
+    return rays(x, y, size * 0.8) + use("CoinPile", x - size / 2, y - size / 2, size, size)
 
 
 def day_cell(sheet):
@@ -100,19 +98,19 @@ def daily_bonus(sheet):
                       use("#DailyBonusButtons", middle - 264, height - 132, name="btns"), scrim="bg")
 
     stacked = [(68 + 152 * i, 240) for i in range(3)] + [(144 + 152 * i, 448) for i in range(2)]
-    sheet.add("DailyBonusPopUp", 960, 960,
+    sheet.add("DailyBonusPopUp", 1137, 1137,
               frame(1, page(PORTRAIT, 576, 776, stacked)),
               frame(2, page(LANDSCAPE, 808, 560, [(32 + 152 * i, 240) for i in range(5)])),
               frame(3, bingo_page(PORTRAIT)), frame(4, bingo_page(LANDSCAPE)), sized=False)
 
 
 def both_ways(sheet, name, draw):
-    sheet.add(name, 960, 960, frame(1, draw(PORTRAIT)), frame(2, draw(LANDSCAPE)), sized=False)
+    sheet.add(name, 1137, 1137, frame(1, draw(PORTRAIT)), frame(2, draw(LANDSCAPE)), sized=False)
 
 
 def table_bonus(stage):
     box = dialog(stage, 560, 504, "Bônus de mesa", use("TableBlue", 0, 0, 640, 288, transform=placed(120, 112, 0.5)),
-                 treasure(280, 168, 112), label("descTxt", "", 32, 272, 496, 112, 24, data_wrap=""),
+                 treasure(280, 180, 104), label("descTxt", "", 32, 272, 496, 112, 24, data_wrap=""),
                  use("ButtonPrimary", 140, 400, 280, 72, name="ok"),
                  label("playTxt", "Jogar", 152, 404, 256, 60, 26, INK, 700), scrim=None)
     return use("Scrim", 0, 0, *stage, name="scrim") + group(box, data_name="box")
@@ -154,7 +152,7 @@ def rating(sheet):
                       title_name="title")
 
     pages = [page(stage) for stage in (PORTRAIT, LANDSCAPE) for page in (stars, form, thanks)]
-    sheet.add("RatingOverlay", 960, 960, *(frame(i, page) for i, page in enumerate(pages, 1)), sized=False)
+    sheet.add("RatingOverlay", 1137, 1137, *(frame(i, page) for i, page in enumerate(pages, 1)), sized=False)
 
 
 def news_banner(sheet):
@@ -170,7 +168,7 @@ def news_banner(sheet):
 
 
 def main():
-    sheet = Sheet("offers", 3100)
+    sheet = Sheet("offers", 3600)
     daily_bonus(sheet)
     both_ways(sheet, "AncorageBonus", table_bonus)
     both_ways(sheet, "PayGameDialog", match_charge)

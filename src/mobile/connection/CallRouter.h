@@ -21,6 +21,10 @@ public:
     Address resolve(const std::string& name) const;
 
     void add(QXMEShared& shared) { shareds_.push_back(&shared); }
+    void addFirst(QXMEShared& shared) {
+        remove(shared);
+        shareds_.insert(shareds_.begin(), &shared);
+    }
     void remove(QXMEShared& shared) { std::erase(shareds_, &shared); }
     void dropEndpoints() { shareds_.clear(); }
     const std::vector<QXMEShared*>& endpoints() const { return shareds_; }

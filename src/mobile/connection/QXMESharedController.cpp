@@ -302,6 +302,10 @@ void QXMESharedController::addShared(QXMEShared& shared) {
     router_->add(shared);
 }
 
+void QXMESharedController::addSharedFirst(QXMEShared& shared) {
+    router_->addFirst(shared);
+}
+
 void QXMESharedController::removeShared(QXMEShared& shared) {
     router_->remove(shared);
 }

@@ -70,6 +70,8 @@ public:
     void cleanCache();
 
     void addShared(QXMEShared& shared);
+    /// Registers the endpoint, if it is not, and puts it before all others.
+    void addSharedFirst(QXMEShared& shared);
     void removeShared(QXMEShared& shared);
     const std::vector<QXMEShared*>& getShareds() const;
     std::size_t getSharedCount() const { return getShareds().size(); }

@@ -4,8 +4,8 @@
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/extension/KitCall.h"
 #include "mobile/extension/NativeExtensionConfig.h"
-#include "mobile/extension/ServiceHost.h"
 #include "mobile/utils/Edition.h"
+#include "mobile/utils/PushAction.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ServerChoice.h"
 #include "platform/net/Json.h"
@@ -13,19 +13,12 @@
 namespace kelmora {
 namespace {
 
-std::optional<std::string> optionalText(const Json& value) {
-    return value.isNull() ? std::nullopt : std::optional(value.text());
-}
-
-std::optional<PushAction> parsePayload(const std::string& payload) {
+void followPayload(const std::string& payload) {
     const Json custom = Json::parse(Json::parse(payload)["extras"]["custom"].text());
     const Json& portal = custom["a"];
-    if (!portal.isObject())
-        return std::nullopt;
-    PushAction push{portal["action"].text(), optionalText(portal["login"]), optionalText(portal["pass"]), {}};
-    if (portal["data"].isText())
-        push.data = QXStringUtils::split(portal["data"].text(), ",");
-    return push;
+    if (portal.isObject())
+        PushAction::enterDirectlyOnScreen(portal["action"].text(), portal["login"].text(), portal["pass"].text(),
+                                          QXStringUtils::split(portal["data"].text(), ","));
 }
 
 } // namespace
@@ -74,8 +67,7 @@ void NativePushExtension::onNotification(const PushKit::Notification& notificati
     QXMESharedController::log(std::string("Notification ") + (notification.selected ? "selected" : "received") +
                               ", application " + notification.applicationState +
                               (notification.startedApp ? ", started by it" : ""));
-    if (const auto push = parsePayload(notification.payload))
-        ServiceHost::get().follow(*push);
+    followPayload(notification.payload);
 }
 
 void NativePushExtension::setTag(const Tags& tags) {

@@ -17,10 +17,8 @@ using testing::ElementsAre;
 
 struct RecordingHost : ServiceHost {
     int spinners = 0;
-    std::vector<PushAction> pushes;
 
     void showLoading() override { ++spinners; }
-    void follow(const PushAction& push) override { pushes.push_back(push); }
 };
 
 struct NativeServices : testing::Test, Owner {
@@ -167,16 +165,19 @@ TEST_F(NativeServices, aNotificationReachesTheShellOnlyWhenWellFormedAndIsNotLog
     const auto wrap = [](const char* custom) {
         return Json(Json::Object{{"extras", Json::Object{{"custom", custom}}}}).dump();
     };
-    for (const std::string& payload :
-         {std::string("not json"), std::string("{}"), wrap("{"), wrap(R"({"a":3})"), wrap(R"({"a":{"action":"x"}})"),
-          wrap(R"({"a":{"action":"enterGame","login":"ana","pass":"hunter2","data":"TRUCO,RANKEADA"}})")})
+    Register& store = Register::getInstance();
+    store.setValue("lastGameData", "untouched");
+    for (const std::string& payload : {std::string("not json"), std::string("{}"), wrap("{"), wrap(R"({"a":3})")})
         kit.notified.emit({.payload = payload});
+    EXPECT_EQ(store.getValue("lastGameData"), "untouched");
 
-    ASSERT_EQ(host.pushes.size(), 2u);
-    EXPECT_FALSE(host.pushes[0].login);
-    EXPECT_TRUE(host.pushes[0].data.empty());
-    EXPECT_EQ(host.pushes[1].password, "hunter2");
-    EXPECT_THAT(host.pushes[1].data, ElementsAre("TRUCO", "RANKEADA"));
+    kit.notified.emit({.payload = wrap(R"({"a":{"action":"enterGame","data":"TRUCO"}})")});
+    EXPECT_TRUE(store.getValue("lastGameData").isNull());
+
+    kit.notified.emit(
+        {.payload = wrap(R"({"a":{"action":"enterGame","login":"ana","pass":"hunter2","data":"TRUCO,RANKEADA"}})")});
+    EXPECT_EQ(store.getValue("lastPassword"), "hunter2");
+    EXPECT_EQ(store.getValue("lastGameData").at(4), "RANKEADA");
     EXPECT_FALSE(wasLogged("hunter2"));
 }
 

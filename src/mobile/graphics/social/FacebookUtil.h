@@ -49,8 +49,8 @@ public:
     // Without a login these never answer.
     static void getUserId(Callback<const std::string&> callback);
     static void getFacebookUser(const std::string& id, ResultCallback callback);
-    /// Reads one graph object; each segment of the path is percent-encoded here.
-    static void api(const std::string& path, ResultCallback callback);
+    /// Reads the graph object with that id, which is percent-encoded here.
+    static void api(const std::string& id, ResultCallback callback);
     static void getFriends(ResultCallback callback);
     static void getFriendsOrderedByName(ResultCallback callback);
 };

@@ -9,6 +9,9 @@
 
 namespace kelmora {
 
+class AsyncImage;
+class Clip;
+
 struct NewsItem {
     std::string id;
     int order = 0;
@@ -30,8 +33,6 @@ struct NewsItem {
     std::string url;
 };
 
-class Clip;
-
 /// The portal's news: downloaded once a run, with the last good copy standing in until then.
 class NewsLoader : private Owner {
 public:
@@ -52,8 +53,13 @@ public:
 private:
     NewsLoader();
 
+    std::shared_ptr<AsyncImage> pictureOf(const NewsItem& item);
+
     std::vector<NewsItem> items_;
     std::optional<std::string> currentId_;
+    /// The lobby rebuilds its list often, and a banner's picture should not be fetched each time.
+    std::shared_ptr<AsyncImage> lastPicture_;
+    std::string lastPictureId_;
 };
 
 } // namespace kelmora

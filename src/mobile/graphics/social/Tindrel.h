@@ -30,7 +30,6 @@ public:
 
 private:
     void registerCalls(CallTable& calls) override;
-    void registerFirst();
     void onPrivateMessage(const std::string& user, const std::string& message, double time);
     void onConfirmFriendAdd(const std::string& nick);
 

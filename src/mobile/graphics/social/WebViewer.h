@@ -24,14 +24,14 @@ public:
     static void openUrl(const std::string& url);
 
     explicit WebViewer(std::string url);
+
+    std::shared_ptr<const void> retain() const override { return weak_from_this().lock(); }
     ~WebViewer() override;
 
     void close();
     /// Opens the same address again, for a new layout.
     void reInit();
 
-    /// The page has been on show, here or in the browser.
-    bool wasShown() const { return wasShown_; }
     /// Tells the close of a `reInit` from a final one, while `closed` fires.
     bool isReopening() const { return reopening_; }
 
@@ -47,7 +47,6 @@ private:
     std::string url_;
     std::unique_ptr<WebView> webView_;
     std::shared_ptr<Clip> bar_;
-    bool wasShown_ = false;
     bool reopening_ = false;
 };
 

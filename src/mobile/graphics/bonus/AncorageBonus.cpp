@@ -1,0 +1,48 @@
+#include "mobile/graphics/bonus/AncorageBonus.h"
+
+#include "mobile/game/Selection.h"
+#include "mobile/graphics/bonus/Rewards.h"
+//LATER #include "mobile/graphics/lobby/RankeadaProScreen.h"
+#include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "platform/time/Scheduler.h"
+
+namespace kelmora {
+namespace {
+
+constexpr const char* CATEGORY = "ANCORAGE";
+/// Time for a new ranked-pro screen to join its room.
+constexpr Seconds ENTRY_DELAY = 0.4s;
+
+void enterLevel(const std::string& gameType, [[maybe_unused]] const std::string& tableType) {
+//LATER     if (auto* open = Screen::activeAs<RankeadaProScreen>())
+//LATER         return open->enterRoom(tableType);
+    Selection::selectedRoomType = QXStringUtils::contains(gameType, "poker") ? "ABONADOS" : "RANKEADAPRO";
+//LATER     auto& screen = Screen::getActiveScreen().push<RankeadaProScreen>();
+//LATER     after(ENTRY_DELAY, screen.own([&screen, tableType] { screen.enterRoom(tableType); }));
+}
+
+} // namespace
+
+void AncorageBonus::setUp() {
+    gotoAndStop(Layout::orientationFrame());
+    child("box.close").onTap(own(&AncorageBonus::removeFromParent));
+    child("box.ok").onTap(own(&AncorageBonus::accept));
+}
+
+void AncorageBonus::init(const std::string& gameType, double bonus, const std::string& tableType) {
+    gameType_ = gameType;
+    bonus_ = bonus;
+    tableType_ = tableType;
+    text("box.descTxt").setText(tr("ancorageBonusDesc", bonus, tr(QXStringUtils::toLowerCase(gameType))));
+    trackOffer(CATEGORY, "SHOW", " VISUALIZOU A TELA DE ANCORAGEM");
+}
+
+void AncorageBonus::accept() {
+    removeFromParent();
+    trackOffer(CATEGORY, "RECIVE", " SOLICITOU O BONUS DE ANCORAGEM");
+    claimCoins("onAncorageBonus", {bonus_, Selection::gameOrNull(), Selection::roomOrNull()},
+               appOwner().own([game = gameType_, level = tableType_] { enterLevel(game, level); }));
+}
+
+} // namespace kelmora

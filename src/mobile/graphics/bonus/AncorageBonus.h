@@ -1,0 +1,24 @@
+#pragma once
+
+#include "mobile/graphics/screen/Layout.h"
+#include "platform/display/Clip.h"
+
+namespace kelmora {
+
+/// Offers coins for betting at one level of a game's ranked-pro room. Accepting claims them and enters that level.
+class AncorageBonus : public Clip, public WideLayout {
+public:
+    AncorageBonus() : Clip("AncorageBonus") {}
+    void setUp() override;
+
+    void init(const std::string& gameType, double bonus, const std::string& tableType);
+
+private:
+    void accept();
+
+    std::string gameType_;
+    double bonus_ = 0;
+    std::string tableType_;
+};
+
+} // namespace kelmora

@@ -1,0 +1,103 @@
+#include "mobile/graphics/social/NewsCard.h"
+
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/graphics/component/AsyncImage.h"
+//LATER #include "mobile/graphics/lobby/GameChoiceScreen.h"
+#include "mobile/graphics/social/WebViewer.h"
+#include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "platform/display/Box.h"
+
+namespace kelmora {
+namespace {
+
+constexpr int PANEL_HEIGHT = 165;
+constexpr int BANNER_HEIGHT = 144;
+constexpr double PANEL_CLOSE_SIZE = 62;
+constexpr double PICTURE_RADIUS = 8;
+constexpr Seconds LINK_CACHE_TIME = 10min;
+constexpr std::string_view ROUTE_PREFIX = "orbisk";
+constexpr std::string_view GAME_ROUTE = "orbisk/games/";
+
+void followRoute(const std::string& route) {
+    if (!route.starts_with(GAME_ROUTE))
+        return;
+    const std::string game = route.substr(GAME_ROUTE.size());
+    const auto unlocked = QXStringUtils::split(ResourceBundle::unlockedGames, ",");
+//LATER     auto* grid = ScreenStack::activeAs<GameChoiceScreen>();
+//LATER     if (grid && std::ranges::find(unlocked, game) != unlocked.end())
+//LATER         grid->selectGame(game);
+}
+
+} // namespace
+
+NewsCard::NewsCard(NewsItem item, std::shared_ptr<AsyncImage> picture, int width, bool landscape)
+    : item_(std::move(item)), picture_(std::move(picture)) {
+    setName("news");
+    Clip& closeButton = item_.full ? drawPanel(width) : drawBanner(landscape);
+    closeButton.setVisible(!item_.promotion);
+    closeButton.onTap(own([this](PointerEvent& tap) {
+        tap.stopPropagation();
+        dismissed.emit();
+    }));
+}
+
+int NewsCard::itemHeight() const { return item_.full ? PANEL_HEIGHT : BANNER_HEIGHT; }
+
+Clip& NewsCard::drawPanel(int width) {
+    const Rect area{0, 0, static_cast<double>(width), PANEL_HEIGHT};
+    add<Box>(area, item_.backgroundColor.value_or(0), item_.backgroundColor ? 1 : 0);
+    addPicture(*this, area, 0);
+    if (!item_.url.empty())
+        onTap(own(&NewsCard::followLink));
+    Clip& closeButton = addChild(makeClip("CloseOverlayButton"));
+    closeButton.setName("closeBtn");
+    closeButton.fitInto({width - PANEL_CLOSE_SIZE, 0, PANEL_CLOSE_SIZE, PANEL_CLOSE_SIZE});
+    return closeButton;
+}
+
+Clip& NewsCard::drawBanner(bool landscape) {
+    Clip& banner = addChild(makeClip("NewsBanner"));
+    banner.setName("banner");
+    banner.gotoAndStop(landscape ? 1 : 2);
+    banner.text("title").setText(item_.title);
+    banner.text("desc").setText(item_.content);
+    addPicture(banner, banner.child("img").bounds(), PICTURE_RADIUS);
+
+    Clip* button = banner.find("btn");
+    if (button) {
+        button->setVisible(!item_.url.empty());
+        button->text("label").setText(tr("readMore"));
+    }
+    if (!item_.url.empty())
+        (button ? *button : banner).onTap(own(&NewsCard::followLink));
+    return banner.child("closeBtn");
+}
+
+void NewsCard::addPicture(Clip& parent, const Rect& area, double radius) {
+    if (!picture_)
+        return;
+    // The picture centres itself in its parent, so it gets a parent of just the area's size.
+    const Rect inside{0, 0, area.width, area.height};
+    Clip& frame = parent.add<Clip>();
+    frame.setPosition(area.topLeft());
+    frame.setMask(inside, radius);
+    frame.add<Box>(inside);
+    picture_->setH(area.height);
+    picture_->setCenter(item_.full);
+    frame.addChild(picture_);
+}
+
+void NewsCard::followLink() {
+    auto& link = QXMESharedController::getInstance();
+    if (item_.url.starts_with(ROUTE_PREFIX))
+        followRoute(item_.url);
+    else if (!link.isConnected())
+        WebViewer::openUrl(item_.url);
+    else
+        link.get("MobileLoginHandler.getLogedLink",
+                 appOwner().own([](const Value& address) { WebViewer::openUrl(address.toString()); }), LINK_CACHE_TIME,
+                 {item_.url});
+}
+
+} // namespace kelmora

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "mobile/graphics/screen/Translation.h"
+#include "mobile/graphics/social/NewsLoader.h"
+#include "platform/display/Clip.h"
+
+namespace kelmora {
+
+/// One news item in a lobby list: a full-width picture panel, or a banner with title and text.
+class NewsCard : public Clip, public Verbatim {
+public:
+    /// `picture` is null for an item without one. Only a panel takes `width`.
+    NewsCard(NewsItem item, std::shared_ptr<AsyncImage> picture, int width, bool landscape);
+
+    int itemHeight() const;
+
+    Signal<> dismissed;
+
+private:
+    Clip& drawPanel(int width);
+    Clip& drawBanner(bool landscape);
+    void addPicture(Clip& parent, const Rect& area, double radius);
+    void followLink();
+
+    NewsItem item_;
+    std::shared_ptr<AsyncImage> picture_;
+};
+
+} // namespace kelmora

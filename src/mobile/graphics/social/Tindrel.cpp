@@ -1,0 +1,126 @@
+#include "mobile/graphics/social/Tindrel.h"
+
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/game/GameType.h"
+#include "mobile/game/QXMEUser.h"
+//LATER #include "mobile/graphics/account/ProfileHeader.h"
+//LATER #include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/social/InviteWalk.h"
+#include "mobile/utils/Edition.h"
+#include "mobile/utils/NotificationManager.h"
+#include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/Register.h"
+#include "mobile/utils/ResourceBundle.h"
+
+namespace kelmora {
+namespace {
+
+constexpr int MESSAGE_MARK_COLOR = 0x00FF00;
+constexpr std::size_t SENDER_FIELD = 3;
+
+std::string notificationsKey() { return "local_notification_" + QXMEUser::currentAlias(); }
+
+Value::List storedList(const std::string& key) {
+    const Value stored = Register::getInstance().getValue(key);
+    return stored.isList() ? stored.asList() : Value::List();
+}
+
+auto sentBy(const std::string& sender) {
+    return [&sender](const Value& entry) {
+        return entry.isList() && entry.size() > SENDER_FIELD && entry.at(SENDER_FIELD).toString() == sender;
+    };
+}
+
+} // namespace
+
+Tindrel::Tindrel() : shared_(std::make_unique<QXMEShared>(this)) {
+    const Value stored = Register::getInstance().getValue("lastTindrelStatus");
+    status = stored.toBool() ? stored.toString() : "ONLINE";
+    // A connection error drops every endpoint.
+    shared_->controller.completed.connect(own([this] { shared_->controller.addSharedFirst(*shared_); }));
+}
+
+Tindrel::~Tindrel() = default;
+
+bool Tindrel::hasClassAvailableForInvocation(const std::string& className) const { return className == "Tindrel"; }
+
+void Tindrel::registerCalls(CallTable& calls) {
+    calls.add("onPrivateMessage", this, &Tindrel::onPrivateMessage);
+    calls.add("onConfirmFriendAdd", this, &Tindrel::onConfirmFriendAdd);
+    calls.add("showInviteGameNotification", this, &Tindrel::showInviteGameNotification);
+    calls.add("onChangeMyStatus", [](const std::string& changed) { status = changed; });
+    calls.ignore({"onRemoveFriend", "onUserOnline", "onUserOffline", "onTypingMessage", "onUserLocationChange"});
+}
+
+void Tindrel::onPrivateMessage(const std::string& user, const std::string& message, double time) {
+    if (!QXMEUser::getInstance())
+        return;
+    Register& store = Register::getInstance();
+    const std::string historyKey = "tindrel_msg_" + user + "_" + QXMEUser::currentAlias();
+    Value::List history = storedList(historyKey);
+    history.emplace_back(listOf(message, false, time));
+    store.saveValue(historyKey, std::move(history));
+
+    Value::List notifications = storedList(notificationsKey());
+    if (std::ranges::any_of(notifications, sentBy(user)))
+        return;
+    notifications.emplace_back(listOf(tr("userSentYouAMessage", user), MESSAGE_MARK_COLOR, "app//user_message", user));
+    store.saveValue(notificationsKey(), std::move(notifications));
+//LATER     if (ProfileHeader* header = Screen::getActiveScreen().currentHeader())
+//LATER         header->checkifIsLogedin();
+}
+
+void Tindrel::removeNotifications(const std::string& senderName) {
+    Value::List notifications = storedList(notificationsKey());
+    if (QXMEUser::getInstance() && std::erase_if(notifications, sentBy(senderName)) > 0)
+        Register::getInstance().saveValue(notificationsKey(), std::move(notifications));
+}
+
+void Tindrel::onConfirmFriendAdd(const std::string& nick) {
+    // At a table the request waits among the notifications instead.
+    if (Screen::isTableActive())
+        NotificationManager::forceUpdate = true;
+    else
+        showConfirmFriendDialog(nick);
+}
+
+void Tindrel::showConfirmFriendDialog(const std::string& nick) {
+    Screen& screen = Screen::getActiveScreen();
+    const auto reply = [&screen, &nick](bool accept) {
+        return screen.own([&screen, nick, accept] {
+            screen.closeOptionDialog();
+            QXMESharedController::getInstance().propagateMethodCallback(
+                "MobileLoginHandler.confirmFriend", appOwner().own([] { NotificationManager::forceUpdate = true; }),
+                nick, accept);
+        });
+    };
+    screen.showOptionDialog(tr("wantToAddFriend", nick), reply(true), reply(false), {}, {}, {}, true);
+}
+
+void Tindrel::showInviteGameNotification(const std::string& nick, const std::string& gameType,
+                                         const std::string& roomType, int table) {
+    if (!GameType::getGameType(gameType) || isGameRunning())
+        return;
+    const std::string game = QXStringUtils::toLowerCase(gameType);
+    const std::string number = roomType == TOURNAMENT_ROOM ? "" : std::to_string(table);
+    Screen& screen = Screen::getActiveScreen();
+    const auto accept = [&screen, game, roomType, table] {
+//LATER         if (Edition::isSingle() && QXStringUtils::toLowerCase(Edition::getAppGameType()) != game)
+//LATER             return RoomChoiceScreen::openOtherGamesStore();
+        screen.closeOptionDialog();
+        gotoGameAndTable(game, roomType, table);
+    };
+    screen.showOptionDialog(QXStringUtils::trim(tr("inviteToPlayBody", nick, tr(game), tr(roomType), number)),
+                            screen.own(accept), {}, {}, {}, {}, true);
+}
+
+void Tindrel::gotoGameAndTable(const std::string& gameType, const std::string& roomType, int table) {
+    followInvitation({QXStringUtils::toLowerCase(gameType), roomType, table});
+}
+
+void Tindrel::enterGameInvite(const std::string& gameType, const std::string& roomType, int table) {
+    walkTo({QXStringUtils::toLowerCase(gameType), roomType, table});
+}
+
+} // namespace kelmora
