@@ -78,6 +78,9 @@ private:
     static constexpr int LOWEST = std::numeric_limits<int>::min();
     static constexpr int HIGHEST = std::numeric_limits<int>::max();
 
+    /// Reading a clock can cost more than expanding a node.
+    static constexpr std::size_t EXPANSIONS_PER_TIME_CHECK = 64;
+
     /// Breadth-first growth keeps each node's sons, and each level, side by side in `nodes_`.
     struct Entry {
         Node node;
@@ -108,7 +111,7 @@ private:
                 expand(next++);
                 if (nodeCount() > maxNodes)
                     return "Enough nodes!";
-                if (elapsed() > TIME_LIMIT) {
+                if (next % EXPANSIONS_PER_TIME_CHECK == 0 && elapsed() > TIME_LIMIT) {
                     logging::debug("Time's up for expanding current level!");
                     break;
                 }
