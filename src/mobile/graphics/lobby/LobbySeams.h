@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace kelmora {
+class Clip;
+class Screen;
+} // namespace kelmora
+
+/// Every way from the lobby into the tournament and social screens. This version has none of them, so each way ends in
+/// a notice. A bingo lounge needs no seam: the server opens its table through the table factory.
+namespace kelmora::seams {
+
+/// The screens beyond the seams for which the bars and menus show other buttons.
+enum class ScreenKind {
+    Other,
+    TournamentChoice,
+    TournamentWaiting,
+    TournamentRound,
+    TournamentFinal,
+    FriendList,
+    Messages
+};
+
+/// A base of those screens.
+class KindOfScreen {
+public:
+    virtual ScreenKind kind() const = 0;
+
+protected:
+    ~KindOfScreen() = default;
+};
+
+ScreenKind kindOf(const Screen& screen);
+
+void openTournamentChoice();
+void openFriendList();
+void openPlayerCard(const std::string& nick);
+/// The panel, for the caller to place; null when there is none to show.
+std::shared_ptr<Clip> makePlayerSearch();
+
+} // namespace kelmora::seams
