@@ -23,6 +23,7 @@ void paintFelt(benchmark::State& state) {
         card.setRotation(i % 10 == 0 ? 20 : 0);
     }
     test::Canvas canvas;
+    canvas.repaintAll();
     for (auto _ : state)
         canvas.repaintAll();
     stage.removeChildren();

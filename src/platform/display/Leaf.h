@@ -39,7 +39,7 @@ private:
     std::uint64_t content_ = 0; ///< 0 until first painted
     bool contentIsShared_ = false;
     std::weak_ptr<const Picture> lastPicture_;
-    Size lastScale_;
+    Matrix lastShape_; ///< as last painted, without the position
 };
 
 } // namespace kelmora

@@ -39,7 +39,7 @@ void PictureCache::insert(const Key& key, std::shared_ptr<const Picture> picture
 }
 
 void PictureCache::drop(std::uint64_t content) {
-    for (auto entry = index_.lower_bound({content}); entry != index_.end() && entry->first.content == content;)
+    for (auto entry = index_.lower_bound({content, -1}); entry != index_.end() && entry->first.content == content;)
         entry = erase(entry);
 }
 

@@ -2,6 +2,7 @@
 
 #include "platform/display/Image.h"
 
+#include <array>
 #include <list>
 #include <map>
 
@@ -21,7 +22,8 @@ public:
         std::uint64_t content = 0;
         int scaleX = 0; ///< in thousandths
         int scaleY = 0;
-        std::uint32_t tint = 0; ///< 0xAARRGGBB
+        std::uint32_t tint = 0;    ///< 0xAARRGGBB
+        std::array<int, 2> turn{}; ///< the directions of both axes, in thousandths of a radian; zeros when upright
 
         auto operator<=>(const Key&) const = default;
     };

@@ -66,6 +66,28 @@ Picture rasterize(const Rect& area, Size scale, Draw draw) {
     return {Image(std::move(image)), toPixels.inverted(), scale};
 }
 
+Picture turned(const Picture& upright, const Matrix& shape) {
+    const Matrix m = shape * upright.toLocal;
+    const Rect area = m.map(fromQt(upright.image.native().rect()));
+    Picture result = rasterize(area, {1, 1}, [&](QPainter& painter, const Matrix& toPixels) {
+        painter.setTransform(toQt(toPixels * m));
+        painter.drawImage(0, 0, upright.image.native());
+    });
+    result.toLocal = shape.inverted() * result.toLocal;
+    return result;
+}
+
+template <class Make>
+std::shared_ptr<const Picture> cached(const PictureCache::Key& key, Make make) {
+    PictureCache& cache = PictureCache::getInstance();
+    auto picture = cache.find(key);
+    if (!picture) {
+        picture = std::make_shared<Picture>(make());
+        cache.insert(key, picture);
+    }
+    return picture;
+}
+
 QPainterPath outline(const RectMask& mask) {
     QPainterPath path;
     path.addRoundedRect(toQt(mask.area), mask.radius, mask.radius);
@@ -252,59 +274,65 @@ void Renderer::paintLeaf(Leaf& leaf, const Context& context) {
         painter_.setOpacity(context.alpha);
         return leaf.draw(painter_);
     }
-    paintPicture(*pictureOf(leaf, context), context.matrix, context.alpha);
+    Matrix shape = context.matrix;
+    shape.tx = shape.ty = 0;
+    const bool moving = live_ && std::exchange(leaf.lastShape_, shape) != shape;
+    auto [key, picture] = pictureOf(leaf, scale, moving);
+    const bool sharp = key.scaleX == thousandths(scale.width) && key.scaleY == thousandths(scale.height);
+    if (!sharp)
+        after(2 * Scheduler::FRAME, leaf.lifetime().own([&leaf, shape] {
+            if (leaf.lastShape_ == shape)
+                leaf.invalidate();
+        }));
+
+    if (context.tint.amount > 0) {
+        key.tint = static_cast<std::uint32_t>(std::ceil(context.tint.amount * 255)) << 24 | context.tint.color;
+        picture = cached(key, [&, plain = picture] {
+            return Picture{tinted(plain->image, context.tint), plain->toLocal, plain->scale};
+        });
+    }
+    // Resampling is dear, so what lies still at an angle is kept turned.
+    key.turn = {static_cast<int>(std::lround(1000 * std::atan2(shape.b, shape.a))),
+                static_cast<int>(std::lround(1000 * std::atan2(-shape.c, shape.d)))};
+    if (live_ && !moving && sharp && key.turn != PictureCache::Key{}.turn)
+        picture = cached(key, [&, upright = picture] { return turned(*upright, shape); });
+    paintPicture(*picture, context.matrix, context.alpha);
 }
 
-std::shared_ptr<const Picture> Renderer::pictureOf(Leaf& leaf, const Context& context) {
+std::pair<PictureCache::Key, std::shared_ptr<const Picture>> Renderer::pictureOf(Leaf& leaf, Size wanted, bool moving) {
     PictureCache& cache = PictureCache::getInstance();
     if (leaf.content_ == 0)
         leaf.content_ = cache.newContent();
-    const Size wanted = scaleOf(context.matrix);
-    PictureCache::Key key{leaf.content_, thousandths(wanted.width), thousandths(wanted.height)};
+    const PictureCache::Key key{leaf.content_, thousandths(wanted.width), thousandths(wanted.height)};
     const Size scale{key.scaleX / 1000.0, key.scaleY / 1000.0};
-    const bool scaling = live_ && std::exchange(leaf.lastScale_, scale) != scale;
 
-    auto picture = cache.find(key);
+    // Drawing anew at every step of a zoom would be too slow; it is made sharp once the scale holds still.
     const auto last = leaf.lastPicture_.lock();
-    if (!picture && scaling && last && scale.width <= last->scale.width * MAX_STALE_ZOOM &&
-        scale.height <= last->scale.height * MAX_STALE_ZOOM) {
-        // Drawing anew at every step of a zoom would be too slow; it is made sharp once the scale holds still.
-        picture = last;
-        key = {leaf.content_, thousandths(last->scale.width), thousandths(last->scale.height)};
-        after(2 * Scheduler::FRAME, leaf.lifetime().own([&leaf, scale] {
-            if (leaf.lastScale_ == scale)
-                leaf.invalidate();
-        }));
-    } else if (!picture) {
-        const Rect area = leaf.inkBounds();
-        picture =
-            std::make_shared<Picture>(rasterize(area, scale, [&](QPainter& painter, auto&) { leaf.draw(painter); }));
-        cache.insert(key, picture);
-    }
+    if (moving && last && !cache.find(key) && scale.width <= last->scale.width * MAX_STALE_ZOOM &&
+        scale.height <= last->scale.height * MAX_STALE_ZOOM)
+        return {{leaf.content_, thousandths(last->scale.width), thousandths(last->scale.height)}, last};
+
+    auto picture = cached(key, [&] {
+        return rasterize(leaf.inkBounds(), scale, [&](QPainter& painter, const Matrix&) { leaf.draw(painter); });
+    });
     if (live_)
         leaf.lastPicture_ = picture;
-    if (context.tint.amount == 0)
-        return picture;
-
-    key.tint = static_cast<std::uint32_t>(std::ceil(context.tint.amount * 255)) << 24 | context.tint.color;
-    auto result = cache.find(key);
-    if (!result) {
-        result =
-            std::make_shared<Picture>(Picture{tinted(picture->image, context.tint), picture->toLocal, picture->scale});
-        cache.insert(key, result);
-    }
-    return result;
+    return {key, std::move(picture)};
 }
 
 void Renderer::paintPicture(const Picture& picture, const Matrix& matrix, double alpha) {
     const QImage& image = picture.image.native();
-    const Matrix m = matrix * picture.toLocal;
+    const Matrix m =
+        Matrix{matrix.a, matrix.b, matrix.c, matrix.d, std::round(matrix.tx), std::round(matrix.ty)} * picture.toLocal;
     painter_.setOpacity(alpha);
     // Upright and within a pixel of its own size, it is copied: sharper and far quicker than resampling.
     if (std::abs(m.a - 1) * image.width() + std::abs(m.c) * image.height() < 1 &&
         std::abs(m.d - 1) * image.height() + std::abs(m.b) * image.width() < 1) {
         painter_.resetTransform();
-        return painter_.drawImage(QPointF(std::round(m.tx), std::round(m.ty)), image);
+        // With the hint set, Qt takes its slow, multi-threaded path even for a plain copy.
+        painter_.setRenderHint(QPainter::SmoothPixmapTransform, false);
+        painter_.drawImage(QPointF(std::round(m.tx), std::round(m.ty)), image);
+        return painter_.setRenderHint(QPainter::SmoothPixmapTransform);
     }
     painter_.setTransform(toQt(m));
     painter_.drawImage(0, 0, image);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/display/Events.h"
-#include "platform/display/Image.h"
+#include "platform/display/PictureCache.h"
 
 class QPainter;
 
@@ -9,7 +9,6 @@ namespace kelmora {
 
 class Leaf;
 class Stage;
-struct Picture;
 
 /// Paints the display tree, and works out which parts of it need painting.
 class Renderer {
@@ -43,7 +42,9 @@ private:
     void paintThroughShape(DisplayObject& object, DisplayObject& shape, const Context& context);
     void paintGlow(DisplayObject& object, const Context& context);
     void paintLeaf(Leaf& leaf, const Context& context);
-    std::shared_ptr<const Picture> pictureOf(Leaf& leaf, const Context& context);
+
+    /// The leaf drawn upright, and the key that it is kept under.
+    std::pair<PictureCache::Key, std::shared_ptr<const Picture>> pictureOf(Leaf& leaf, Size wanted, bool moving);
     void paintPicture(const Picture& picture, const Matrix& matrix, double alpha);
 
     QPainter& painter_;
