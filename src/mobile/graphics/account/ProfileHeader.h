@@ -1,0 +1,93 @@
+#pragma once
+
+#include "mobile/serialization/Value.h"
+#include "platform/display/Clip.h"
+
+namespace kelmora {
+
+class ComboBox;
+class HeaderPage;
+class MenuTop;
+class NotificationCenter;
+class ServerPicker;
+struct HeaderMemory;
+
+/// The strip across the top of the lobby screens: who is logged in, the notifications, the menu, and the pages that
+/// unfold below it, one frame for each. Its origin is the top left corner of a 640 x 960 or 960 x 640 layout.
+class ProfileHeader : public Clip {
+public:
+    enum Page { Bar = 1, Profile, ProfileData, Trophies, Achievements, Performance };
+
+    ~ProfileHeader() override;
+    void setUp() override;
+
+    bool isHorizontal() const { return horizontal_; }
+    double barHeight() const { return horizontal_ ? 64 : 80; }
+
+    /// Shows the present user, and counts the notifications again.
+    void checkifIsLogedin();
+    /// Reads the balance from the server. Only the landscape bar shows it.
+    void updateCoins();
+
+    /// Closes the innermost open layer and answers true. With nothing open it answers false, unless `backIcon` (the
+    /// bar's own button): then it has the active screen go back.
+    bool goBack(bool backIcon = false);
+
+    void openMenu();
+    /// Opens the drop-down inside `container`, or closes it when it is open.
+    void openMenuTop(Clip& container);
+    void closeMenuTop();
+
+    /// The badge: opens the profile page, or closes whichever page is open.
+    void openProfile();
+    void openProfileData();
+    void openTrophy();
+    void openAchievements();
+    void openPerformance();
+    /// Tells whether a page was open.
+    bool closeProfile();
+
+    /// Offers the labels in a list that the back key closes; `picked` gets the index.
+    void pickFrom(const std::vector<std::string>& labels, Callback<std::size_t> picked);
+
+    /// Fills a `StatsBottom`, which is 608 wide and 240 or 511 high. Null or too short a list hides it.
+    static void populatePerformancePanel(const Value& data, Clip& panel, const std::string& heading);
+    /// Adds a box 608 x 144 for each row, at y = 250 + 150 n; `max` 0 is all.
+    static void populateAchievementPanel(const Value& data, Clip& container, bool showBg = false, unsigned max = 0);
+
+protected:
+    ProfileHeader(std::string_view symbol, bool horizontal);
+
+private:
+    void showPage(Page page, const std::shared_ptr<HeaderPage>& content);
+    void applyLook();
+    void setUserToTop();
+    bool closePickList();
+    bool closePortraitLayer();
+    bool closeLandscapeLayer();
+    void dropMenuTop();
+
+    bool horizontal_;
+    std::shared_ptr<HeaderPage> page_;
+    std::shared_ptr<MenuTop> menuTop_;
+    std::weak_ptr<ComboBox> comboBox_;
+    /// The user's locale when the drop-down was opened.
+    std::string currentLand_;
+    std::unique_ptr<NotificationCenter> notifications_;
+    std::unique_ptr<ServerPicker> serverPicker_;
+    std::shared_ptr<HeaderMemory> memory_;
+};
+
+/// The portrait header; its bar is 640 x 80.
+class TopProfileHeader : public ProfileHeader {
+public:
+    TopProfileHeader() : ProfileHeader("TopProfileHeader", false) {}
+};
+
+/// The landscape header; its bar is 960 x 64.
+class TopProfileHeaderHoriz : public ProfileHeader {
+public:
+    TopProfileHeaderHoriz() : ProfileHeader("TopProfileHeaderHoriz", true) {}
+};
+
+} // namespace kelmora
