@@ -39,12 +39,6 @@ public:
         QGuiApplication::clipboard()->setText(QString::fromStdString(text));
     }
 
-    void setPointerVisible(bool visible) override {
-        QGuiApplication::restoreOverrideCursor();
-        if (!visible)
-            QGuiApplication::setOverrideCursor(Qt::BlankCursor);
-    }
-
     void openSystemLink(const std::string& link) override { hand(link); }
 
 protected:

@@ -28,7 +28,6 @@ struct DeviceFacts {
     std::string osName = "Linux";
     /// Preferred first, as "pt-BR".
     std::vector<std::string> languages = {"pt-BR"};
-    double dpi = 160;
     /// Fixed, so that a search sized by it takes the same time everywhere.
     std::size_t freeMemory = 64 << 20;
     /// From 0 to 1; none when the platform does not tell.
@@ -51,7 +50,6 @@ public:
     void requestAdvertisingId(Callback<const std::string&> done) const;
 
     virtual void setClipboardText(const std::string& /*text*/) {}
-    virtual void setPointerVisible(bool /*visible*/) {}
 
     /// Opens a web page in the system browser. Anything but http and https is logged and refused.
     bool openUrl(const std::string& address);

@@ -3,7 +3,6 @@
 #include "platform/core/Resources.h"
 #include "platform/device/Application.h"
 #include "platform/device/Desktop.h"
-#include "platform/device/Device.h"
 #include "platform/display/Stage.h"
 #include "platform/time/Scheduler.h"
 #include "platform/window/Options.h"
@@ -82,7 +81,6 @@ int openWindow(char** argv, const Options& options, const std::function<void()>&
     application.descriptor();
     for (const auto& [name, value] : options.parameters)
         application.setLaunchParameter(name, value);
-    Device::get().facts.dpi = options.dpi;
     Stage::getInstance().setScreen(options.size, options.dpi);
 
     const RealClock clock;

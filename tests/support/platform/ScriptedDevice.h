@@ -21,10 +21,8 @@ public:
     /// Web, store and settings links alike.
     std::vector<std::string> openedLinks;
     std::string clipboard;
-    bool pointerVisible = true;
 
     void setClipboardText(const std::string& text) override { clipboard = text; }
-    void setPointerVisible(bool visible) override { pointerVisible = visible; }
     void openSystemLink(const std::string& link) override { openedLinks.push_back(link); }
 
 protected:

@@ -9,6 +9,7 @@
 
 #include <QApplication>
 #include <QLibrary>
+#include <QLoggingCategory>
 #include <QPointer>
 #include <QWidget>
 
@@ -21,6 +22,11 @@ webengine::CreateView* loadPlugin() {
     // The engine ends the process rather than start its sandbox as root.
     if (geteuid() == 0)
         qputenv("QTWEBENGINE_DISABLE_SANDBOX", "1");
+    // The window is painted in software and has no OpenGL to share.
+    qputenv("QT_QUICK_BACKEND", "software");
+    qputenv("QTWEBENGINE_CHROMIUM_FLAGS", qgetenv("QTWEBENGINE_CHROMIUM_FLAGS") + " --disable-gpu");
+    // Qt 6.4 reads that missing context, and crashes, only to describe it in this log.
+    QLoggingCategory::setFilterRules("qt.webenginecontext=false");
     QLibrary plugin;
     for (const char* folder : {"/", "/" KELMORA_INSTALLED_PLUGINS "/"}) {
         plugin.setFileName(QCoreApplication::applicationDirPath() + folder + "kelmora_webengine");
