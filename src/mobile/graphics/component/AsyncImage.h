@@ -20,7 +20,7 @@ public:
 
 private:
     void onDownloaded(const HttpResponse& response);
-    void show(const Image& image);
+    void showPicture(const Image& image);
     void place();
     Size parentSize() const;
 

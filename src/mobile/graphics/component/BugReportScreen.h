@@ -3,8 +3,6 @@
 #include "mobile/graphics/screen/Layout.h"
 #include "platform/display/Clip.h"
 
-#include <cstdint>
-
 namespace kelmora {
 
 class ComboBox;
@@ -34,6 +32,7 @@ private:
     void askAboutStatement();
     void showForm();
     void closeOverlay();
+    void takeOff();
 
     static inline std::weak_ptr<BugReportScreen> current_;
 

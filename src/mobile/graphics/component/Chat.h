@@ -1,6 +1,7 @@
 #pragma once
 
 #include "mobile/graphics/component/ChatTranscript.h"
+#include "platform/anim/Tween.h"
 #include "platform/display/Clip.h"
 
 namespace kelmora {
@@ -52,6 +53,7 @@ private:
     /// Lines that came before the panel was first shown, when its layout was not yet known.
     std::vector<std::function<void()>> earlyBubbles_;
     Point closedAt_;
+    Tween lift_;
     double bubbleOffset_ = 0;
 };
 

@@ -26,6 +26,7 @@ private:
     void leave();
 
     Point nextRow_;
+    Size panel_;
 };
 
 } // namespace kelmora

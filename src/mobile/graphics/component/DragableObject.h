@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/anim/Tween.h"
 #include "platform/display/Clip.h"
 #include "platform/time/Duration.h"
 
@@ -62,7 +63,8 @@ private:
     void fling(double velocity);
     void springBack(Seconds duration);
     void checkScrolledAll(double y);
-    void glideTo(double y, Seconds duration);
+    Tween glideTo(double y, Seconds duration);
+    double restingY() const;
     double contentHeight() const;
     double lowestY() const { return panelBounds.height - contentHeight(); }
 

@@ -16,6 +16,8 @@ public:
     void checkIfCanShow();
     /// Hides it for a minute at least.
     void closeWatch();
+    /// Back to its first place, for the present orientation.
+    void placeAtEdge();
     void onPlayVideo();
     /// A video has opened.
     void onAdPlayable();

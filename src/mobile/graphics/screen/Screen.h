@@ -237,6 +237,7 @@ protected:
 private:
     friend class ScreenStack;
 
+    void release();
     TextField* untouchedField(const PointerEvent& event) const;
 
     Screen* parentScreen_ = nullptr;

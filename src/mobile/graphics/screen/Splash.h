@@ -13,8 +13,12 @@ public:
 
     /// Plays it from the start; `onFirstEnd` runs when it has played through once.
     void play(Callback<> onFirstEnd);
-    /// Covers the stage with the idle part while a lost connection is waited for; it stays until `takeOffStage`.
-    void showIdle();
+    /// Covers the stage with the idle part while a lost connection is waited for; it stays until `endIdle`.
+    void showIdle() { drawNewSplash(true); }
+    /// Takes an idle splash away. The opening one goes at the end of its loop, as usual.
+    void endIdle();
+    /// Lets one notice stay in front of the splash, which otherwise rises above everything.
+    void keepInFront(const std::shared_ptr<Clip>& notice) { inFront_ = notice; }
     /// From now on the splash goes at the end of its loop.
     void noteServerResult() { onServerCallCompleted_ = true; }
 
@@ -22,7 +26,6 @@ public:
     void removeSplashScreen();
     /// Freezes it where it is.
     void stopSplashScreen();
-    void takeOffStage();
     void rescale();
 
     /// Null while none is on the stage.
@@ -34,9 +37,11 @@ private:
     void onAnimationFrame();
     void onAnimationEnd();
     void playIdlePart();
-    void stopClips();
+    void stayOnTop() const;
+    void takeOffStage();
 
     std::shared_ptr<Clip> clip_;
+    std::weak_ptr<Clip> inFront_;
     Callback<> onFirstEnd_;
     bool idleSplash_ = false;
     bool onServerCallCompleted_ = false;

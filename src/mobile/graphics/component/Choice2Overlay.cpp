@@ -1,0 +1,38 @@
+#include "mobile/graphics/component/Choice2Overlay.h"
+
+#include "mobile/graphics/screen/Layout.h"
+#include "mobile/utils/ResourceBundle.h"
+
+namespace kelmora {
+
+Choice2Overlay::Choice2Overlay(const std::string& title, const std::string& description, std::optional<Button> cancel,
+                               Button confirm)
+    : Clip("Choice2Overlay") {
+    gotoAndStop(Layout::orientationFrame());
+    text("title").setText(title);
+    text("title").setVisible(!title.empty());
+    text("desc").setText(description);
+    if (title.empty())
+        text("desc").moveBy(0, -text("title").height() / 4);
+    text("confirm.text").setText(std::move(confirm.label));
+    child("confirm").onTap(std::move(confirm.onTap));
+    if (cancel) {
+        text("cancel.msg.text").setText(std::move(cancel->label));
+        child("cancel").onTap(std::move(cancel->onTap));
+    } else {
+        child("cancel").hide();
+        child("confirm").setX((child("cancel").x() + child("confirm").x()) / 2);
+    }
+}
+
+std::shared_ptr<Choice2Overlay> Choice2Overlay::ask(const std::string& question, const std::optional<std::string>& option1,
+                                                    const std::string& option2, PointerListener callback1,
+                                                    PointerListener callback2) {
+    std::optional<Button> cancel;
+    if (option1)
+        cancel = Button{tr(*option1), std::move(callback1)};
+    const bool isKey = ResourceBundle::getMessages().has(option2) || ResourceBundle::getMessages(true).has(option2);
+    return make<Choice2Overlay>("", question, std::move(cancel), Button{isKey ? tr(option2) : option2, std::move(callback2)});
+}
+
+} // namespace kelmora

@@ -1,0 +1,176 @@
+#include "mobile/graphics/component/ConfigScreen.h"
+
+#include "mobile/game/QXMEUser.h"
+#include "mobile/graphics/account/LoginScreen.h"
+#include "mobile/graphics/component/ComboBox.h"
+#include "mobile/graphics/lobby/BottomBar.h"
+#include "mobile/graphics/social/RateUtils.h"
+#include "mobile/graphics/table/GameMenu.h"
+#include "mobile/sound/SoundMananger.h"
+#include "mobile/utils/Edition.h"
+#include "mobile/utils/Register.h"
+#include "mobile/utils/ResourceBundle.h"
+
+namespace kelmora {
+namespace {
+
+enum Frame { PORTRAIT = 1, LANDSCAPE, WIDE };
+enum SwitchFrame { ON = 1, OFF };
+
+constexpr Point FIRST_ROW[] = {{36, 262}, {200, 268}, {271, 268}};
+/// The panel's size before any row is added.
+constexpr Size PANEL[] = {{616, 270}, {608, 332}, {608, 332}};
+/// The legacy table menu holds the overlay this far from the left edge of the table.
+constexpr double TABLE_MENU_X = 497;
+constexpr Seconds RETRANSLATION_DELAY = 0.5s;
+/// A device reports its new size only once it has finished turning.
+constexpr Seconds SECOND_LAYOUT_DELAY = 2.2s;
+
+bool stored(const std::string& key) { return Register::getInstance().getValue(key).toBool(); }
+
+std::string versionLabel() { return tr("version") + " " + Edition::getAppVersion(); }
+
+void openPrivacyTerms() {
+    std::string site = configValue("site_url");
+    if (site.ends_with('/'))
+        site.pop_back();
+    BottomBar::openWebViewer(site + "/download/term" + ResourceBundle::getUserPreferredLocale() + ".jsp?app=true");
+}
+
+} // namespace
+
+void ConfigScreen::setUp() {
+    chooseLayout();
+    wireSwitches();
+    addRows();
+}
+
+void ConfigScreen::chooseLayout() {
+    // Only a table holds the overlay inside its own wide layout; elsewhere it is scaled as a normal one.
+    const bool overTable = ScreenStack::isTableActive();
+    gotoAndStop(overTable ? WIDE : Layout::orientationFrame());
+    setX(overTable ? -TABLE_MENU_X : 0);
+    nextRow_ = FIRST_ROW[currentFrame() - 1];
+    panel_ = PANEL[currentFrame() - 1];
+    if (currentFrame() == PORTRAIT)
+        return;
+    for (const char* button : {"close", "save"})
+        child(button).onTap(own([this] { closed.emit(); }));
+    child("overlay").onTap(own(&ConfigScreen::leave));
+}
+
+void ConfigScreen::wireSwitches() {
+    Feedback::loadVibrationSetting();
+    // The player may be silent through the system volume, whatever is stored.
+    wireSwitch("sound", "soundDisabled", !SoundMananger::enabled, [](bool on) {
+        SoundMananger::setChannelSound(on ? 1 : 0);
+        if (on)
+            SoundMananger::playSound("ErrorSound");
+    });
+    wireSwitch("vibration", "vibrationDisabled", !Feedback::vibrationEnabled, [](bool on) {
+        Feedback::vibrationEnabled = on;
+        Feedback::vibrate(300ms);
+    });
+    wireSwitch("notifications", "notificationsDisabled", stored("notificationsDisabled"));
+    wireSwitch("disconect", "notKeepConnected", stored("notKeepConnected"));
+}
+
+void ConfigScreen::wireSwitch(const std::string& name, const std::string& key, bool off, std::function<void(bool)> apply) {
+    Clip& lever = child(name);
+    lever.gotoAndStop(off ? OFF : ON);
+    lever.onTap(own([&lever, key, apply] {
+        const bool on = lever.currentFrame() == OFF;
+        lever.gotoAndStop(on ? ON : OFF);
+        Register::getInstance().setValue(key, !on);
+        if (apply)
+            apply(on);
+    }));
+}
+
+void ConfigScreen::addRows() {
+    const auto row = [this](const char* key, const char* icon, PointerListener action) {
+        addRow(key, icon, tr(key), std::move(action));
+    };
+    if (QXMEUser::getInstance()) {
+        row("changeAvatar", "photo_camera", own([] { GameMenu::sendPhoto(); }));
+        row("tableExtract", "receipt_long", own([] { BottomBar::openCoinExtract(); }));
+    }
+    row("privacyPolitics", "privacy_tip", own(&openPrivacyTerms));
+    if (Edition::isSingle() && ResourceBundle::currentLocale != "_en_US")
+        row("moreGames", "apps", own(&RateUtils::goToMoreGames));
+    row("language", "language", own(&ConfigScreen::pickLanguage));
+    if (ScreenStack::getActiveScreen().hasGameSettings())
+        row("configGame", "tune", own([this] {
+                leave();
+                ScreenStack::getActiveScreen().openGameSettings();
+            }));
+    if (!ScreenStack::isTableActive())
+        row("changeOrientation", "screen_rotation", own(&ConfigScreen::changeOrientation));
+    addRow("version", "info", versionLabel(), {});
+}
+
+void ConfigScreen::addRow(const std::string& name, const std::string& icon, const std::string& label, PointerListener action) {
+    const bool landscape = currentFrame() != PORTRAIT;
+    Clip& row = addChild(makeClip("ConfigItem"));
+    row.setName(name);
+    row.gotoAndStop(landscape ? "landscape" : "portrait");
+    row.text("icon").setText(icon);
+    row.text("msg").setText(label);
+    row.child("arrow").setVisible(static_cast<bool>(action));
+    row.setHandCursor(static_cast<bool>(action));
+    row.onPress(std::move(action));
+    row.setPosition(nextRow_);
+
+    const double step = row.child("hitbox").bounds().bottom();
+    nextRow_.y += step;
+    panel_.height += step;
+    child("bg").resize(panel_.width, panel_.height);
+    if (landscape)
+        child("save").moveBy(0, step);
+}
+
+void ConfigScreen::pickLanguage() {
+    const auto list = make<ComboBox>();
+    for (const std::string_view label : ResourceBundle::availableLangsLabel)
+        list->addItem(std::string(label), list->own([&combo = *list, self = ref(*this)](const std::string& chosen) {
+            combo.removeFromParent();
+            self->changeLanguage(chosen);
+        }));
+    Layout::showOnStage(*list);
+}
+
+void ConfigScreen::changeLanguage(const std::string& label) {
+    // Labels are found by their base text, so everything goes back to that first: the covered screens too, which are
+    // translated again as they are uncovered.
+    Translation::translateTextsToBaseLocale(*this);
+    for (Screen* screen = &ScreenStack::getActiveScreen(); screen; screen = screen->parentScreen())
+        Translation::translateTextsToBaseLocale(*screen);
+    if (const auto login = LoginScreen::getInstance(false))
+        Translation::translateTextsToBaseLocale(*login);
+    ResourceBundle::setUserPreferredLocale(label);
+    Dialogs::showSimpleLoading();
+
+    after(RETRANSLATION_DELAY, appOwner().own([self = ref(*this)] {
+        Translation::translateTexts(*self);
+        self->text("version.msg").setText(versionLabel());
+        ScreenStack::getActiveScreen().languageChanged();
+        if (const auto login = LoginScreen::getInstance(false))
+            Translation::translateTexts(*login);
+        Dialogs::removeSimpleLoading();
+    }));
+}
+
+void ConfigScreen::changeOrientation() {
+    removeFromParent();
+    Layout::isLand = !Layout::isLandscape();
+    Rotation::changeOri();
+    closed.emit();
+    after(SECOND_LAYOUT_DELAY, appOwner().own(&Rotation::changeOri));
+}
+
+void ConfigScreen::leave() {
+    removeFromParent();
+    closed.emit();
+}
+
+} // namespace kelmora

@@ -1,0 +1,163 @@
+#include "mobile/graphics/component/DragableObject.h"
+
+#include "platform/anim/Tween.h"
+#include "platform/display/Stage.h"
+#include "platform/time/Scheduler.h"
+
+namespace kelmora {
+namespace {
+
+constexpr Seconds GLIDE_TIME = 0.7s;
+constexpr Seconds LONGEST_FLING = 1.2s;
+constexpr Seconds SETTLE_TIME = 0.1s;
+constexpr Seconds WHEEL_TIME = 0.3s;
+constexpr double FLING_ACCELERATION = 9;
+/// In units a second: nearly any sideways release turns the page.
+constexpr double PAGING_SPEED = 1;
+constexpr double MOVING_DISTANCE = 0.14;
+constexpr double STILL_DISTANCE = 2;
+constexpr double UNBOUNDED = 9999;
+
+} // namespace
+
+DragableObject::DragableObject(Clip& dragObj, Options options)
+    : _container(make<Clip>()), panelBounds(options.panelBounds), options_(std::move(options)) {
+    if (options_.useMask)
+        dragObj.setMask(Rect{0, 0, dragObj.localBounds().width, dragObj.localBounds().height});
+    dragObj.addChild(_container);
+    addListeners();
+}
+
+void DragableObject::addListeners() {
+    if (Clip* dragged = _container->parent()) {
+        dragged->onPress(own(&DragableObject::onPress));
+        dragged->on(Pointer::Wheel, own(&DragableObject::onWheel));
+    }
+}
+
+void DragableObject::removeListeners() {
+    if (Clip* dragged = _container->parent()) {
+        dragged->off(Pointer::Press, *this);
+        dragged->off(Pointer::Wheel, *this);
+    }
+}
+
+double DragableObject::contentHeight() const { return _container->height(); }
+
+void DragableObject::onPress(PointerEvent& event) {
+    if (!enabled || (!options_.horizontal && contentHeight() < panelBounds.height))
+        return;
+    stopTweens(*_container);
+    pressedAt_ = event.position;
+    touchId_ = event.touchId;
+    newest_ = previous_ = {event.position, Scheduler::getInstance().now()};
+    _container->startDrag(options_.horizontal
+                              ? Rect{panelBounds.x - UNBOUNDED, panelBounds.y, 2 * UNBOUNDED, 0}
+                              : Rect{panelBounds.x, panelBounds.y - contentHeight(), 0, contentHeight() + UNBOUNDED});
+
+    // In the capture phase, so that a row which stops the event cannot leave the list hanging on the finger.
+    gesture_.cancelCallbacks();
+    Stage& stage = Stage::getInstance();
+    stage.on(Pointer::Move, gesture_.own(this, &DragableObject::onMove), Phase::Capture);
+    stage.on(Pointer::Release, gesture_.own(this, &DragableObject::onRelease), Phase::Capture);
+    Scheduler::getInstance().addFrameListener(gesture_.own(this, &DragableObject::onFrame));
+    options_.enableCallback();
+}
+
+void DragableObject::onMove(PointerEvent& event) {
+    if (event.touchId == touchId_ && (event.position - pressedAt_).length() > PointerRouter::TAP_SLOP)
+        Stage::getInstance().pointers().cancelTaps();
+}
+
+void DragableObject::onFrame() {
+    const Point pointer = Stage::getInstance().pointerPosition();
+    const Point moved = pointer - newest_.position;
+    previous_ = std::exchange(newest_, {pointer, Scheduler::getInstance().now()});
+    if (std::max(std::abs(moved.x), std::abs(moved.y)) > MOVING_DISTANCE)
+        options_.disableCallback();
+}
+
+void DragableObject::onRelease(PointerEvent& event) {
+    if (event.touchId != touchId_)
+        return;
+    _container->stopDrag();
+    gesture_.cancelCallbacks();
+    const double elapsed = Seconds(Scheduler::getInstance().now() - previous_.time).count();
+    const Point velocity = elapsed > 0 ? (event.position - previous_.position) * (1 / elapsed) : Point{};
+
+    // The owner may destroy this object from a callback, so they come last.
+    const Callback<> enable = std::abs(event.position.x - pressedAt_.x) < STILL_DISTANCE ? options_.enableCallback : nullptr;
+    if (options_.horizontal)
+        turnPage(velocity.x);
+    else
+        fling(velocity.y);
+    enable();
+}
+
+void DragableObject::turnPage(double velocity) {
+    Callback<> turned;
+    if (velocity > PAGING_SPEED && currentPanelIndex > 0) {
+        --currentPanelIndex;
+        turned = options_.backPageCallback;
+    } else if (velocity < -PAGING_SPEED && currentPanelIndex < _panelCount) {
+        ++currentPanelIndex;
+        turned = options_.nextPageCallback;
+    }
+    double step = panelBounds.x - panelBounds.width;
+    if (currentPanelIndex == _panelCount)
+        step /= _panelCount == 1 ? 2 : 1.3;
+    tween(*_container, GLIDE_TIME).x(currentPanelIndex * step).ease(Ease::QuintOut);
+    turned();
+}
+
+void DragableObject::fling(double velocity) {
+    const double y = _container->y();
+    if (y > 0 || y < lowestY()) {
+        springBack(GLIDE_TIME);
+    } else {
+        Seconds duration{std::abs(velocity) / FLING_ACCELERATION};
+        const double reach = std::trunc(y + 1.5 * velocity * duration.count());
+        const double destination = std::clamp(reach, lowestY(), 0.0);
+        if (destination != reach)
+            duration /= 2;
+        glideTo(destination, std::min(duration, LONGEST_FLING)).onEnd(own([this] { springBack(SETTLE_TIME); }));
+    }
+    checkScrolledAll(y);
+}
+
+void DragableObject::springBack(Seconds duration) {
+    const double inside = std::min(std::max(_container->y(), lowestY()), 0.0);
+    if (inside != _container->y())
+        glideTo(inside, duration);
+}
+
+void DragableObject::checkScrolledAll(double y) {
+    if ((y - panelBounds.height) * 1.2 <= -contentHeight())
+        scrolledAllCallback();
+}
+
+void DragableObject::onWheel(PointerEvent& event) {
+    if (!enabled || options_.horizontal || contentHeight() < panelBounds.height)
+        return;
+    event.stopPropagation();
+    glideTo(std::clamp(restingY() + event.delta.y, lowestY(), 0.0), WHEEL_TIME);
+    checkScrolledAll(targetY_);
+}
+
+double DragableObject::restingY() const { return isTweening(*_container) ? targetY_ : _container->y(); }
+
+Tween DragableObject::glideTo(double y, Seconds duration) {
+    stopTweens(*_container);
+    targetY_ = y;
+    return tween(*_container, duration).y(y).ease(Ease::QuintOut);
+}
+
+void DragableObject::resetPanelY() { glideTo(0, GLIDE_TIME); }
+
+void DragableObject::scrollToBottom(double value) {
+    // From where a running glide will end, or lines in quick succession would be left below the window.
+    if (contentHeight() >= panelBounds.height)
+        glideTo(restingY() - value, GLIDE_TIME);
+}
+
+} // namespace kelmora

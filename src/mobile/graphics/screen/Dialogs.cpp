@@ -1,0 +1,89 @@
+#include "mobile/graphics/screen/Dialogs.h"
+
+#include "mobile/graphics/component/Choice2Overlay.h"
+#include "mobile/graphics/component/ConfirmOverlay2.h"
+#include "mobile/graphics/component/QXButton.h"
+#include "mobile/graphics/screen/Screen.h"
+#include "mobile/utils/Edition.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "platform/display/Stage.h"
+
+namespace kelmora {
+namespace {
+
+/// Brings a box drawn for the normal layout to the middle of a wide one.
+constexpr double WIDE_INSET = 75;
+
+std::weak_ptr<Clip> choiceOverlay;
+std::weak_ptr<Clip> spinner;
+DelayedCall spinnerTimeout;
+
+bool takeOff(const std::shared_ptr<Clip>& clip) {
+    if (!clip || !clip->parent())
+        return false;
+    clip->removeFromParent();
+    return true;
+}
+
+bool isShown(const std::weak_ptr<Clip>& weak) {
+    const auto clip = weak.lock();
+    return clip && clip->onStage();
+}
+
+} // namespace
+
+std::shared_ptr<ConfirmOverlay2> Dialogs::showOverlay(const std::string& msg, bool /*forceSmall*/, bool forceStage) {
+    removeSimpleLoading();
+    const auto box = make<ConfirmOverlay2>();
+    Screen& active = ScreenStack::getActiveScreen();
+    if (active.isTable()) {
+        box->gotoAndStop("landscape");
+        box->setX(WIDE_INSET * Layout::tableScaleX);
+        box->setScale(Layout::tableScaleX, Layout::tableScaleY);
+    } else {
+        box->gotoAndStop(Layout::orientationFrame());
+        box->setX(Layout::isLandscape() && Edition::isSkinsMode() ? WIDE_INSET : 0);
+        Layout::scaleObj(*box);
+    }
+    box->setMessage(msg);
+    box->okButton().setLabel(tr("close"));
+    box->okButton().onTap(box->own(&ConfirmOverlay2::dismiss));
+    box->closeButton().onTap(box->own(&ConfirmOverlay2::dismiss));
+    (forceStage && !active.isTable() ? static_cast<Clip&>(Layout::stage()) : active).addChild(box);
+    co = box;
+    return box;
+}
+
+std::shared_ptr<Choice2Overlay> Dialogs::showChoiceOverlay(const std::string& alertMsg,
+                                                           const std::optional<std::string>& option1,
+                                                           const std::string& option2, PointerListener callback1,
+                                                           PointerListener callback2) {
+    if (isShown(choiceOverlay))
+        return nullptr;
+    auto dialog = Choice2Overlay::ask(alertMsg, option1, option2, std::move(callback1), std::move(callback2));
+    choiceOverlay = dialog;
+    Layout::showOnStage(*dialog);
+    return dialog;
+}
+
+bool Dialogs::closeChoiceOverlay() { return takeOff(choiceOverlay.lock()); }
+
+void Dialogs::onCancelCo() { takeOff(std::exchange(co, nullptr)); }
+
+void Dialogs::showSimpleLoading(Seconds timeout) {
+    const auto clip = isShown(spinner) ? spinner.lock() : makeClip("LoadingScreenBase");
+    spinner = clip;
+    clip->gotoAndStop(ScreenStack::isTableActive() ? 2 : Layout::orientationFrame());
+    Layout::showOnStage(*clip);
+    spinnerTimeout.cancel();
+    spinnerTimeout = after(timeout, clip->own(&removeSimpleLoading));
+}
+
+bool Dialogs::hasSimpleLoading() { return isShown(spinner); }
+
+void Dialogs::removeSimpleLoading() {
+    spinnerTimeout.cancel();
+    takeOff(spinner.lock());
+}
+
+} // namespace kelmora

@@ -1,0 +1,76 @@
+#include "mobile/graphics/screen/Layout.h"
+
+#include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/utils/Edition.h"
+#include "mobile/utils/Register.h"
+#include "platform/display/Stage.h"
+
+namespace kelmora {
+namespace {
+
+constexpr double TABLET_INCHES = 5;
+const std::string PREFERENCE = "preferredOrientation";
+
+bool isWide(const DisplayObject* object) {
+    const auto* screen = dynamic_cast<const Screen*>(object);
+    return dynamic_cast<const WideLayout*>(object) || (screen && screen->isTable());
+}
+
+void stretch(DisplayObject& object, double longSide) {
+    const bool landscape = Layout::isLandscape();
+    object.setScale(Layout::stageWidth / (landscape ? longSide : Layout::SHORT_SIDE),
+                    Layout::stageHeight / (landscape ? Layout::SHORT_SIDE : longSide));
+}
+
+} // namespace
+
+Stage& Layout::stage() { return Stage::getInstance(); }
+
+bool Layout::isTablet() { return std::max(stage().stageWidth(), stage().stageHeight()) / stage().dpi() > TABLET_INCHES; }
+
+bool Layout::isLandscape() {
+    if (!isLand)
+        isLand = isTablet();
+    return *isLand;
+}
+
+bool Layout::isLandscapeAndNotInGame() { return isLandscape() && !ScreenStack::isTableActive(); }
+
+int Layout::getBaseH() { return static_cast<int>(isLandscape() ? SHORT_SIDE : LONG_SIDE); }
+
+bool Layout::isWidescreen(const DisplayObject& object) { return isWide(&object) || isWide(object.parent()); }
+
+void Layout::scaleObj(DisplayObject& object) {
+    const bool skinnedRoom = !isLandscape() && ScreenStack::activeAs<RoomChoiceScreen>() && Edition::isSkinsMode();
+    stretch(object, skinnedRoom || isWidescreen(object) ? WIDE_SIDE : LONG_SIDE);
+}
+
+void Layout::scaleWide(DisplayObject& object) { stretch(object, WIDE_SIDE); }
+
+void Layout::showOnStage(DisplayObject& object) {
+    stage().addChild(object);
+    scaleObj(object);
+}
+
+void Layout::loadPreferredOrientation() {
+    const Value preferred = Register::getInstance().getValue(PREFERENCE);
+    if (preferred == "landscape" || preferred == "portrait")
+        isLand = preferred == "landscape";
+}
+
+void Layout::initScreenSize() {
+    turnTo(isLandscape());
+    if (!ScreenStack::isTableActive() && !Screen::loadingBanner)
+        Register::getInstance().saveValue(PREFERENCE, isLandscape() ? "landscape" : "portrait");
+}
+
+void Layout::turnTo(bool landscape) {
+    isLand = landscape;
+    stage().setOrientation(landscape ? Orientation::Landscape : Orientation::Portrait);
+    stageWidth = stage().stageWidth();
+    stageHeight = absolutH = stage().stageHeight();
+    initW = std::min(stageWidth, stageHeight);
+    initH = std::max(stageWidth, stageHeight);
+}
+
+} // namespace kelmora

@@ -1,0 +1,41 @@
+#include "mobile/graphics/screen/Rotation.h"
+
+#include "mobile/graphics/account/LoginScreen.h"
+#include "mobile/graphics/lobby/MenuTop.h"
+#include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/social/WebViewer.h"
+#include "mobile/graphics/table/GameMenu.h"
+#include "mobile/utils/Register.h"
+#include "platform/display/Stage.h"
+
+namespace kelmora {
+
+void Rotation::changeOri() {
+    if (AppState::splashOnScreen) {
+        Layout::isLand = !Layout::isLandscape();
+        return;
+    }
+    guarded([] {
+        Layout::initScreenSize();
+        Screen& active = ScreenStack::getActiveScreen();
+        active.reinit();
+        active.refreshLoginState();
+        if (const auto login = LoginScreen::getInstance(false))
+            login->reinit();
+        if (Layout::stage().find("photoScreen"))
+            GameMenu::cancelPhoto();
+        MenuTop::removeConfigScreen();
+        if (WebViewer::isOpen())
+            WebViewer::current()->reInit();
+    });
+}
+
+void Rotation::restoreAspectRatio() {
+    if (Register::getInstance().getValue("preferredOrientation").isNull())
+        Layout::isLand = false;
+    Layout::loadPreferredOrientation();
+    Layout::turnTo(Layout::isLandscape());
+    LoginScreen::getInstance()->reinit();
+}
+
+} // namespace kelmora
