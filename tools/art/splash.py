@@ -75,7 +75,7 @@ def main():
         sheet.add(f"SplashSuit{index}", 40, 40, pip(suit, 0, 0, 28, GOLD), centred=True, sized=False)
 
     halo = circle(0, -100, 260, radial((0, GOLD, 0.22), (1, GOLD, 0)))
-    sheet.add("SplashWaiting", 240, 440, *hopping_suits(48), centred=True, sized=False, data_stop=LAST)
+    sheet.add("SplashWaiting", 240, 440, *hopping_suits(48), centred=True, sized=False, data_play="once")
     sheet.add("SplashPortrait", 520, 720, halo, *fan(), brand(), *hopping_suits(48),
               centred=True, sized=False, data_play="once")
     sheet.add("SplashLandscape", 520, 720, halo, *fan(), brand(), use("#SplashWaiting", data_name="splashAnim"),

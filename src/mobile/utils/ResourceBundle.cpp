@@ -70,10 +70,10 @@ std::string translate(std::string_view text, bool fromBase) {
 } // namespace
 
 ResourceBundle::ResourceBundle(std::string_view kind, std::string locale) : locale_(std::move(locale)) {
-    const std::string name = "bundles/" + std::string(kind) + locale_ + ".properties";
-    const auto content = resources::read(name);
+    fileName_ = "bundles/" + std::string(kind) + locale_ + ".properties";
+    const auto content = resources::read(fileName_);
     if (!content) {
-        logging::warning("Error loading bundle: " + name);
+        logging::warning("Error loading bundle: " + fileName_);
         return;
     }
     for (const std::string& line : split(*content, "\n")) {

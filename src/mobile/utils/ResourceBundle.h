@@ -58,6 +58,8 @@ public:
     std::optional<std::string> getKeyByValue(std::string_view text) const;
 
     bool isLoaded() const { return loaded_; }
+    /// Its path below the resources.
+    const std::string& fileName() const { return fileName_; }
     /// The completion event: it comes from the loop, and never for a file that could not be read.
     void whenLoaded(Callback<> callback) const;
 
@@ -65,6 +67,7 @@ private:
     std::string format(std::string_view key, const Value::List& args) const;
 
     std::string locale_;
+    std::string fileName_;
     std::map<std::string, std::string, std::less<>> values_;
     std::map<std::string, std::string, std::less<>> keysByValue_;
     bool loaded_ = false;

@@ -40,9 +40,10 @@ void Application::announceLaunch(const std::string& link) {
     activated.emit();
 }
 
-void Application::exit() {
+void Application::exit(int status) {
     if (std::exchange(exited_, true))
         return;
+    exitStatus_ = status;
     exiting.emit();
     stopLoop();
 }

@@ -40,8 +40,9 @@ public:
     /// Sends the events of a start, once the root listens: `invoked` with the link, if any, then `activated`.
     void announceLaunch(const std::string& link = {});
 
-    /// Ends the app normally: `exiting` fires, once, and the loop stops.
-    void exit();
+    /// Ends the app in good order: `exiting` fires, once, and the loop stops.
+    void exit(int status = 0);
+    int exitStatus() const { return exitStatus_; }
     bool hasExited() const { return exited_; }
 
     void setKeepAwake(bool keep) { keepAwake_ = keep; }
@@ -60,6 +61,7 @@ private:
     std::optional<AppDescriptor> descriptor_;
     std::map<std::string, std::string> parameters_;
     bool exited_ = false;
+    int exitStatus_ = 0;
     bool keepAwake_ = false;
 };
 

@@ -66,7 +66,7 @@ public:
     }
 
 protected:
-    void stopLoop() override { QCoreApplication::exit(0); }
+    void stopLoop() override { QCoreApplication::exit(exitStatus()); }
 
 private:
     void onWindowState(Qt::WindowState state) {

@@ -14,7 +14,7 @@ public:
     ~TextField() override;
 
     const std::string& text() const { return text_; }
-    void setText(std::string text);
+    virtual void setText(std::string text);
     void setText(int number) { setText(std::to_string(number)); }
     void setRuns(std::vector<TextRun> runs);
 

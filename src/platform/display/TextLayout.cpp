@@ -28,6 +28,8 @@ QFont referenceFont(const TextStyle& style) {
     if (style.icon)
         return font;
     font.setWeight(nearestWeight(style.weight));
+    if (style.condensed)
+        font.setFamily(QStringLiteral("Open Sans Condensed Light"));
     font.setItalic(style.italic);
     font.setUnderline(style.underline);
     if (style.letterSpacing != 0 && style.size > 0)

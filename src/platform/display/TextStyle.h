@@ -18,6 +18,7 @@ struct TextStyle {
     Color color = 0x1B2730;
     bool italic = false;
     bool underline = false;
+    bool condensed = false;
     bool icon = false; ///< the text is the name of an icon
     bool wrap = false;
     double letterSpacing = 0;

@@ -4,7 +4,7 @@
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/social/FacebookUtil.h"
-#include "mobile/graphics/social/SocialScreens.h"
+#include "mobile/graphics/lobby/LobbySeams.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "platform/core/Log.h"
 #include "platform/device/Application.h"
@@ -15,7 +15,6 @@ namespace {
 
 using Query = std::map<std::string, std::string>;
 
-constexpr int ANY_SEAT = -1;
 constexpr Seconds OWN_TABLE_DELAY = 1s;
 
 std::optional<std::string> unlessEmpty(std::string text) {
@@ -32,7 +31,7 @@ void followFeedLink(Query& query) {
     Selection::selectedGameType = query["gameType"];
     rememberFriend(query["friendNick"], query["userId"], query["friendFbId"]);
     FacebookUtil::gameRequestScheduledDate = unlessEmpty(query["date"]);
-    SocialScreens::enterFriendTable(FacebookUtil::gameRequestFriendId);
+    seams::enterFriendTable(FacebookUtil::gameRequestFriendId);
 }
 
 void followGameRequest(const Json& reply) {
@@ -47,12 +46,12 @@ void followGameRequest(const Json& reply) {
     Selection::selectedRoomType = request["roomType"].text();
     rememberFriend(request["friendNick"].text(), request["userId"].text(), request["friendFbId"].text());
     if (Selection::selectedRoomType == "FACEBOOK") {
-        after(OWN_TABLE_DELAY, appOwner().own([] { SocialScreens::enterFriendTable(FacebookUtil::gameRequestFriendId); }));
+        after(OWN_TABLE_DELAY, appOwner().own([] { seams::enterFriendTable(FacebookUtil::gameRequestFriendId); }));
         return;
     }
     ScreenStack::getActiveScreen()
         .push<MobileRoomScreen>(Selection::selectedGameType, Selection::selectedRoomType)
-        .enterTable(request["tableNumber"].integer(), ANY_SEAT);
+        .enterTable(request["tableNumber"].integer());
 }
 
 std::string queryOf(const std::string& link) {
@@ -71,7 +70,7 @@ void IncomingLinks::processIncomingRequest(const std::string& link) {
         return followFeedLink(query);
     const std::string requestId = QXStringUtils::split(query["request_ids"], ",").back();
     if (query["app_request_type"] == "user_to_user" && !requestId.empty())
-        FacebookUtil::api(url::encode(requestId), appOwner().own(&followGameRequest));
+        FacebookUtil::api(requestId, appOwner().own(&followGameRequest));
 }
 
 } // namespace kelmora

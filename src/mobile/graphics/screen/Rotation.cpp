@@ -4,9 +4,9 @@
 #include "mobile/graphics/lobby/MenuTop.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/social/WebViewer.h"
-#include "mobile/graphics/table/GameMenu.h"
+#include "mobile/graphics/account/PhotoEditor.h"
+#include "mobile/graphics/component/WatchVideo.h"
 #include "mobile/utils/Register.h"
-#include "platform/display/Stage.h"
 
 namespace kelmora {
 
@@ -22,8 +22,9 @@ void Rotation::changeOri() {
         active.refreshLoginState();
         if (const auto login = LoginScreen::getInstance(false))
             login->reinit();
-        if (Layout::stage().find("photoScreen"))
-            GameMenu::cancelPhoto();
+        PhotoEditor::cancelPhoto();
+        if (Screen::watchVideo)
+            Screen::watchVideo->placeAtEdge();
         MenuTop::removeConfigScreen();
         if (WebViewer::isOpen())
             WebViewer::current()->reInit();

@@ -6,6 +6,7 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/account/LoginScreen.h"
+#include "mobile/graphics/account/PhotoEditor.h"
 #include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/component/Choice2Overlay.h"
@@ -142,8 +143,8 @@ void Screen::close(bool showParent) {
             translateTexts(*parent);
         }
     }
-    if (GameMenu::choice)
-        GameMenu::choice->removeFromParent();
+    if (const auto photoSources = GameMenu::choice.lock())
+        photoSources->removeFromParent();
 }
 
 void Screen::switchTo(const std::shared_ptr<Screen>& screen) {
@@ -163,8 +164,7 @@ void Screen::goBack() {
         return;
     if (loadingBanner && loadingBanner->parent())
         throw std::runtime_error("Loading banner on Screen!");
-    if (GameMenu::ps && GameMenu::ps->onStage())
-        GameMenu::cancelPhoto();
+    PhotoEditor::cancelPhoto();
     onGoback();
 }
 
@@ -183,10 +183,7 @@ void Screen::init() {
     lastOri = isLandscape();
 }
 
-void Screen::deInit() {
-    if (bottomBar)
-        bottomBar->deInit();
-}
+void Screen::deInit() {}
 
 void Screen::createBottomBar() {
     if (bottomBar)
@@ -291,8 +288,7 @@ void Screen::onMyPlayerRemovedDueError(const std::string& msg, const std::string
                                        const std::string& gameSeed, const std::string& playerId) {
     drawConfirmOverlay(msg, std::nullopt, "OK", {}, own([=, this] {
                            onCancelCo();
-                           if (shared)
-                               RoomScreen::callServerReenterTable(*shared, "MobileLoginHandler", userAlias, table, pos,
+RoomScreen::callServerReenterTable("MobileLoginHandler", userAlias, table, pos,
                                                                   gameSeed, playerId);
                        }));
 }

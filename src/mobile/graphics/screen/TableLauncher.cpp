@@ -3,7 +3,6 @@
 #include "mobile/game/GameFactory.h"
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/component/AsyncImage.h"
-#include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/lobby/MenuTop.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
@@ -90,8 +89,6 @@ void TableLauncher::open(Screen& from, const std::string& gameType, const std::s
         });
         Dialogs::removeSimpleLoading();
         removeBanner();
-        if (BottomBar* bar = ScreenStack::getActiveScreen().getBottomBar())
-            bar->removeGrayline();
     }));
 }
 

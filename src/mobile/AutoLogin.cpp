@@ -1,0 +1,109 @@
+#include "mobile/AutoLogin.h"
+
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/game/Selection.h"
+#include "mobile/graphics/account/LoginScreen.h"
+#include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/screen/IncomingLinks.h"
+#include "mobile/utils/DeviceID.h"
+#include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/Register.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "platform/device/Application.h"
+
+namespace kelmora {
+namespace {
+
+/// The places in the "lastGameData" list.
+enum GameRecord : std::size_t { ROOM_TYPE = 4, GAME_TYPE, START_TIME };
+
+constexpr std::chrono::milliseconds RESUMABLE_AGE = 10min;
+
+std::string parameter(const std::string& name) { return Application::get().launchParameter(name).value_or(""); }
+
+std::string stored(const std::string& key) { return Register::getInstance().getValue(key).to<std::string>(); }
+
+/// The nick that was chosen for the remembered login, if it belongs to it.
+std::string getLastLogin() {
+    const std::string login = stored("lastLogin");
+    const std::string choice = stored("lastLoginChoice");
+    return !login.empty() && choice.starts_with(login) ? choice : login;
+}
+
+void readLaunchParameters() {
+    AppState::URL = parameter("url");
+    AppState::logedByFacebook = Application::get().launchParameter("fbUid").value_or("null") != "null";
+    if (const std::string fingerprint = parameter("fp"); fingerprint.size() > 1)
+        DeviceID::setDeviceID("FP_" + QXStringUtils::toUpperCase(fingerprint));
+}
+
+} // namespace
+
+void AutoLogin::recallInterruptedGame() {
+    Register& store = Register::getInstance();
+    const Value record = store.getValue("lastGameData");
+    hadGameRecord_ = record.isList() && record.size() > START_TIME;
+    const bool recent =
+        hadGameRecord_ && Scheduler::getInstance().wallClock() - record.at(START_TIME).toDouble() < RESUMABLE_AGE.count();
+    const bool resumes = hadGameRecord_ && (recent || store.getValue("disconected").toBool());
+    if (resumes) {
+        Selection::selectedRoomType = record.at(ROOM_TYPE).to<std::string>();
+        Selection::selectedGameType = QXStringUtils::toLowerCase(record.at(GAME_TYPE).to<std::string>());
+    } else {
+        store.setValue("lastGameData", {});
+    }
+    store.saveValue("disconected", false);
+}
+
+void AutoLogin::logIn(const std::shared_ptr<Screen>& firstScreen) {
+    ++successConnectionCount_;
+    firstScreen_ = firstScreen;
+    readLaunchParameters();
+    if (!AppState::invokeUrl.empty() && AppState::invokeUrl != configValue("push_notification_link"))
+        logInThroughSocialNetwork();
+    else if (wantsAutomaticLogin())
+        logInWithCredentials();
+}
+
+bool AutoLogin::wantsAutomaticLogin() const {
+    return successConnectionCount_ > 1 || !Register::getInstance().getValue("notKeepConnected").toBool() ||
+           parameter("token").size() > 1 || hadGameRecord_ || QXMESharedController::getInstance().hasMethodsWaitingToRetry();
+}
+
+void AutoLogin::logInWithCredentials() {
+    const bool handedOver = !parameter("nick").empty() && !parameter("token").empty();
+    const std::string nick = handedOver ? parameter("nick") : getLastLogin();
+    if (nick.empty())
+        return;
+    const std::string password = handedOver ? parameter("token") : stored("lastPassword");
+    if (password.empty())
+        return;
+    const auto login = LoginScreen::getInstance();
+    login->init();
+    login->completed.connect(own(&AutoLogin::onLoginOk));
+    login->doLogin(nick, password);
+}
+
+void AutoLogin::logInThroughSocialNetwork() {
+    if (AppState::logedByFacebook) {
+        const Application& application = Application::get();
+        FacebookUtil::setUidAndAccessToken(application.launchParameter("fbUid"), application.launchParameter("accessToken"));
+        FacebookUtil::setSignedRequest(application.launchParameter("signedRequest"));
+    }
+    const auto login = LoginScreen::getInstance();
+    login->init();
+    login->facebookLoaded.connect(own(&AutoLogin::followLink));
+    login->facebookConnect();
+}
+
+void AutoLogin::onLoginOk() {
+    if (const auto first = firstScreen_.lock())
+        first->refreshLoginState();
+    if (auto* rooms = ScreenStack::activeAs<RoomChoiceScreen>())
+        rooms->onLoginComplete();
+}
+
+void AutoLogin::followLink() { IncomingLinks::processIncomingRequest(AppState::invokeUrl); }
+
+} // namespace kelmora

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "platform/core/Owner.h"
+
+namespace kelmora {
+
+class Screen;
+
+/// Picks the player's session up again after a connection: the interrupted game and the login.
+class AutoLogin : private Owner {
+public:
+    /// Selects the game and room of a recent interrupted game, and drops the record of an old one.
+    void recallInterruptedGame();
+    /// Logs in by the link that opened the app, the launch parameters or the remembered credentials.
+    void logIn(const std::shared_ptr<Screen>& firstScreen);
+
+private:
+    bool wantsAutomaticLogin() const;
+    void logInWithCredentials();
+    void logInThroughSocialNetwork();
+    void onLoginOk();
+    void followLink();
+
+    std::weak_ptr<Screen> firstScreen_;
+    bool hadGameRecord_ = false;
+    int successConnectionCount_ = 0;
+};
+
+} // namespace kelmora

@@ -1,0 +1,202 @@
+#include "mobile/ConnectionWatch.h"
+
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/extension/CoinsManager.h"
+#include "mobile/game/QXMEUser.h"
+#include "mobile/graphics/component/ConfirmOverlay2.h"
+#include "mobile/graphics/component/QXButton.h"
+#include "mobile/graphics/lobby/GameChoiceScreen.h"
+#include "mobile/graphics/lobby/MenuTop.h"
+#include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/screen/Session.h"
+#include "mobile/graphics/screen/Splash.h"
+#include "mobile/graphics/screen/TableLauncher.h"
+#include "mobile/graphics/social/RateUtils.h"
+#include "mobile/graphics/social/WebViewer.h"
+#include "mobile/sound/SoundMananger.h"
+#include "mobile/utils/DeviceID.h"
+#include "mobile/utils/Edition.h"
+#include "mobile/utils/InternetChecker.h"
+#include "mobile/utils/Register.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "mobile/utils/ServerChoice.h"
+#include "platform/device/Device.h"
+#include "platform/display/Stage.h"
+
+namespace kelmora {
+namespace {
+
+/// From this many losses on, the notice tells what the site's status page says.
+constexpr int COUNTED_LOSSES = 5;
+constexpr Seconds WAIT_PER_LOSS = 3s;
+/// Lets the store open before the app ends.
+constexpr Seconds EXIT_DELAY = 1s;
+constexpr double LOSS_NOTICE_Y = 2;
+
+QXMESharedController& server() { return QXMESharedController::getInstance(); }
+
+std::string unlockedGamesKey() {
+    if (Edition::isSinglePRO())
+        return "unlocked_games_" + Edition::getAppGameType();
+    const bool testPortal = !AppState::offlineMode && !ServerChoice::isONLINE() && !Edition::isSingle();
+    return testPortal ? "all_games" : "unlocked_games";
+}
+
+std::shared_ptr<Screen> showFirstScreen() {
+    ResourceBundle::unlockedGames = configValue(unlockedGamesKey());
+    ResourceBundle::offlineGames = configValue("offline_games");
+    Splash::getInstance().endIdle();
+    const auto screen = make<GameChoiceScreen>();
+    ScreenStack::startOver(screen, AppState::splashOnScreen ? 0 : -1);
+    return screen;
+}
+
+/// Leaves only the root and the opening splash.
+void clearStage() {
+    if (const auto viewer = WebViewer::current())
+        viewer->close();
+    MenuTop::removeConfigScreen();
+    const Clip* splash = AppState::splashOnScreen ? Splash::getInstance().clip() : nullptr;
+    for (const auto& child : std::vector(Layout::stage().children()))
+        if (child.get() != &ScreenStack::root() && child.get() != splash)
+            child->removeFromParent();
+}
+
+} // namespace
+
+void ConnectionWatch::connect() {
+    server().completed.connect(own(&ConnectionWatch::onCompleted));
+    server().connectionError.connect(own(&ConnectionWatch::onConnectionError));
+    server().wrongVersion.connect(own(&ConnectionWatch::onNeedUpdateEvent));
+    server().checkingConnection.connect(own(&ConnectionWatch::onCheckingConnection));
+    server().connectionFine.connect(own(&ConnectionWatch::removeNotice));
+    AppState::getConnection();
+}
+
+void ConnectionWatch::onCompleted() {
+    Splash::getInstance().noteServerResult();
+    AppState::offlineMode = false;
+    reconnectionCounter_ = 0;
+    offlineModeCall_.cancel();
+    retries_.stop();
+    removeNotice();
+    // Before the record is read: a table clears its own as it closes.
+    leaveScreens();
+    autoLogin_.recallInterruptedGame();
+    const auto firstScreen = showFirstScreen();
+    guarded([&] { autoLogin_.logIn(firstScreen); });
+
+    server().propagateMethodCallback("MobileLoginHandler.checkAppVersion", own(&ConnectionWatch::appVersionOk),
+                                     Edition::getAppVersion(), DeviceID::getDeviceOS(), Edition::versionCheckWord());
+    if (ResourceBundle::needTranslation())
+        server().propagateMethod("MobileLoginHandler.setDeviceLocale", ResourceBundle::getUserPreferredLocale());
+    server().get("MobileLoginHandler.getMaxChannels", own([](const Value& channels) {
+                     if (channels.isNumber())
+                         SoundMananger::MAX_CHANNELS = channels.toInt();
+                 }),
+                 DEFAULT_CACHE_TIME, {Device::get().facts.osName});
+}
+
+void ConnectionWatch::appVersionOk(const Value& upToDate) {
+    if (upToDate != Value(false))
+        return;
+    const auto update = [] {
+        RateUtils::goToDefaultMarketORStore();
+        ScreenStack::root().closeOptionDialog();
+    };
+    ScreenStack::root().showOptionDialog(tr("updateWarning"), own(update), {}, tr("updateNow"), tr("later"), "", true);
+}
+
+void ConnectionWatch::onConnectionError() {
+    // A screen that says goodbye to the server as it closes reports the same loss again.
+    if (leavingScreens_)
+        return;
+    Splash::getInstance().noteServerResult();
+    removeNotice();
+    if (AppState::offlineMode) {
+        // A failed retry must not turn a practice table on its side.
+        if (!ScreenStack::isTableActive() && !Screen::loadingBanner)
+            Rotation::restoreAspectRatio();
+        return;
+    }
+    Rotation::restoreAspectRatio();
+    SoundMananger::stopLoop();
+    clearStage();
+    if (!QXMEUser::getInstance())
+        return showOfflineMode();
+
+    const std::string text = lossText();
+    Register::getInstance().saveValue("disconected", true);
+    leaveScreens();
+    if (!server().reconnectionAllowed())
+        Session::signOutLocally();
+    Splash::getInstance().showIdle();
+    showNotice(text, LOSS_NOTICE_Y);
+    offlineModeCall_.cancel();
+    offlineModeCall_ = after(WAIT_PER_LOSS * reconnectionCounter_, own(&ConnectionWatch::showOfflineMode));
+}
+
+std::string ConnectionWatch::lossText() {
+    const std::string text = reconnectionCounter_ >= COUNTED_LOSSES
+                                 ? InternetChecker::check()
+                                 : tr("reconnectingMsg") + " " + std::to_string(++reconnectionCounter_);
+    return server().reconnectionAllowed() ? text : tr("logedOtherDevice");
+}
+
+void ConnectionWatch::leaveScreens() {
+    leavingScreens_ = true;
+    guarded(&TableLauncher::cancel);
+    guarded(&ScreenStack::removeAll);
+    leavingScreens_ = false;
+}
+
+void ConnectionWatch::showOfflineMode() {
+    Rotation::restoreAspectRatio();
+    if (std::exchange(AppState::offlineMode, true))
+        return;
+    leaveScreens();
+    retries_.start();
+    CoinsManager::userCoinsCache = 0;
+    showFirstScreen();
+    if (checkingConnectionAlert_)
+        checkingConnectionAlert_->raise();
+}
+
+void ConnectionWatch::onCheckingConnection() {
+    if (!checkingConnectionAlert_)
+        showNotice(tr("checkingConn"), 0);
+}
+
+void ConnectionWatch::showNotice(const std::string& text, double y) {
+    checkingConnectionAlert_ = makeClip("AlertMsg");
+    Clip& notice = *checkingConnectionAlert_;
+    notice.text("msg").setText(text);
+    if (notice.text("msg").numLines() > 1) {
+        notice.gotoAndStop("twoLines");
+        notice.text("msg").setText(text);
+    }
+    notice.setTouchable(false);
+    Layout::showOnStage(notice);
+    notice.setPosition((Layout::stageWidth - notice.width()) / 2, y);
+    Splash::getInstance().keepInFront(checkingConnectionAlert_);
+}
+
+void ConnectionWatch::removeNotice() {
+    if (const auto notice = std::exchange(checkingConnectionAlert_, nullptr))
+        notice->removeFromParent();
+}
+
+void ConnectionWatch::onNeedUpdateEvent() {
+    if (std::exchange(updateDemanded_, true))
+        return;
+    Splash::getInstance().stopSplashScreen();
+    const auto box = Dialogs::showOverlay(tr("mandatoryUpdate"), false, true);
+    box->okButton().setLabel("OK");
+    Layout::stage().addChild(box);
+    box->closed.connect(own([this] {
+        RateUtils::goToDefaultMarketORStore();
+        after(EXIT_DELAY, own(&Screen::exit));
+    }));
+}
+
+} // namespace kelmora

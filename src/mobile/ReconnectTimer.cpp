@@ -1,0 +1,63 @@
+#include "mobile/ReconnectTimer.h"
+
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/game/QXMEUser.h"
+#include "mobile/graphics/component/ConfirmOverlay2.h"
+#include "mobile/graphics/component/QXButton.h"
+#include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/screen/Dialogs.h"
+#include "mobile/graphics/screen/ScreenStack.h"
+#include "mobile/utils/ResourceBundle.h"
+
+namespace kelmora {
+namespace {
+
+constexpr std::chrono::milliseconds SHORTEST_WAIT = 15s;
+constexpr std::chrono::milliseconds WAIT_PER_TRY = 1600ms;
+constexpr int TRIES = 40;
+
+} // namespace
+
+void ReconnectTimer::start() {
+    tryCount_ = 1;
+    QXMEUser::setInstance(nullptr);
+    AppState::getConnection();
+    arm();
+}
+
+void ReconnectTimer::stop() {
+    checkIfOnlineTimer_.stop();
+    removeQuestion();
+}
+
+void ReconnectTimer::arm() {
+    checkIfOnlineTimer_.startOnce(std::max(WAIT_PER_TRY * tryCount_, SHORTEST_WAIT), own(&ReconnectTimer::onCheckIfOnline));
+}
+
+void ReconnectTimer::onCheckIfOnline() {
+    // A practice game on the device is left in peace; its expiries still count.
+    if (const auto& controller = QXMESharedController::getInstance(); !controller.ignoreConnectionErrors) {
+        if (controller.isConnected())
+            return;
+        AppState::getConnection();
+    }
+    if (tryCount_ >= TRIES && !ScreenStack::isTableActive())
+        return showWannaTryReconnect();
+    ++tryCount_;
+    arm();
+}
+
+void ReconnectTimer::showWannaTryReconnect() {
+    removeQuestion();
+    const auto box = Dialogs::showOverlay(tr("errorReconnecting"));
+    box->okButton().setLabel("OK");
+    box->okButton().onTap(own(&ReconnectTimer::start));
+    question_ = box;
+}
+
+void ReconnectTimer::removeQuestion() {
+    if (const auto box = question_.lock())
+        box->removeFromParent();
+}
+
+} // namespace kelmora

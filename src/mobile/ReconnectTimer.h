@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/time/Timer.h"
+
+namespace kelmora {
+
+class Clip;
+
+/// Tries the server again and again in offline mode, and in the end asks the player whether to go on.
+class ReconnectTimer : private Owner {
+public:
+    /// Tries at once, then on the schedule.
+    void start();
+    void stop();
+
+private:
+    void arm();
+    void onCheckIfOnline();
+    void showWannaTryReconnect();
+    void removeQuestion();
+
+    Timer checkIfOnlineTimer_;
+    int tryCount_ = 1;
+    std::weak_ptr<Clip> question_;
+};
+
+} // namespace kelmora

@@ -1,0 +1,25 @@
+#include "mobile/Tables.h"
+
+#include "mobile/game/GameFactory.h"
+#include "mobile/game/GameType.h"
+#include "platform/display/DisplayObject.h"
+
+namespace kelmora {
+namespace {
+
+template <class Table>
+void enter(std::initializer_list<std::string_view> gameTypes) {
+    GameFactory::registerTable(gameTypes, [](const TableSetup& setup) { return make<Table>(setup); });
+}
+
+} // namespace
+
+void registerTables() {
+    // Card games
+
+    // Board games
+
+    // Tiles and dice
+}
+
+} // namespace kelmora
