@@ -7,7 +7,7 @@ namespace kelmora {
 class Screen;
 
 /// Picks the player's session up again after a connection: the interrupted game and the login.
-class AutoLogin : private Owner {
+class AutoLogin : public Owner {
 public:
     /// Selects the game and room of a recent interrupted game, and drops the record of an old one.
     void recallInterruptedGame();

@@ -23,6 +23,8 @@
 #include "platform/device/Device.h"
 #include "platform/display/Stage.h"
 
+#include <utility>
+
 namespace kelmora {
 namespace {
 
@@ -33,7 +35,9 @@ constexpr Seconds WAIT_PER_LOSS = 3s;
 constexpr Seconds EXIT_DELAY = 1s;
 constexpr double LOSS_NOTICE_Y = 2;
 
-QXMESharedController& server() { return QXMESharedController::getInstance(); }
+QXMESharedController& server() {
+    return QXMESharedController::getInstance();
+}
 
 std::string unlockedGamesKey() {
     if (Edition::isSinglePRO())

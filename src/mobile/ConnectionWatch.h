@@ -10,7 +10,7 @@ class Screen;
 
 /// Follows the server link for the whole run: its notices, offline mode after a loss, and a fresh first screen after
 /// every completed connection.
-class ConnectionWatch : private Owner {
+class ConnectionWatch : public Owner {
 public:
     /// Makes the first attempt, and listens from then on.
     void connect();

@@ -6,7 +6,7 @@
 namespace kelmora {
 
 /// Answers what the device sends to the application as a whole: keys, activation, the volume and notification links.
-class DeviceEvents : private Owner {
+class DeviceEvents : public Owner {
 public:
     DeviceEvents();
 

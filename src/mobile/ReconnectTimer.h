@@ -7,7 +7,7 @@ namespace kelmora {
 class Clip;
 
 /// Tries the server again and again in offline mode, and in the end asks the player whether to go on.
-class ReconnectTimer : private Owner {
+class ReconnectTimer : public Owner {
 public:
     /// Tries at once, then on the schedule.
     void start();

@@ -7,7 +7,7 @@ namespace kelmora {
 class Tindrel;
 
 /// The road from launch to the first connection attempt: stage, splash, locale, bundles and services.
-class StartUp : private Owner {
+class StartUp : public Owner {
 public:
     /// `connect` runs last, and not at all when start-up has to stop.
     explicit StartUp(Callback<> connect);

@@ -6,6 +6,8 @@
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/core/Guard.h"
 
+#include <utility>
+
 namespace kelmora {
 namespace {
 
@@ -38,7 +40,9 @@ std::string AdvertsExtension::getAdRewardedUnitId() const {
     return ExtensionManager::isOnline() ? rewardedUnitId_ : configValue("admob_test_rewarded_video");
 }
 
-void AdvertsExtension::onCloseInterestial() { std::exchange(onInterstitialClosed_, {})(); }
+void AdvertsExtension::onCloseInterestial() {
+    std::exchange(onInterstitialClosed_, {})();
+}
 
 void AdvertsExtension::layOutBottomBar(bool withBanner) const {
     if (globalBannerEnabled_)

@@ -5,6 +5,8 @@
 #include "platform/core/Log.h"
 #include "platform/time/Scheduler.h"
 
+#include <utility>
+
 namespace kelmora {
 namespace {
 

@@ -15,6 +15,7 @@
 #include "platform/core/Log.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace kelmora {
 namespace {

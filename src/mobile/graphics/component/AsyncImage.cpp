@@ -6,6 +6,7 @@
 #include "platform/time/Scheduler.h"
 
 #include <map>
+#include <utility>
 
 namespace kelmora {
 namespace {
@@ -66,7 +67,8 @@ void AsyncImage::place() {
         return spinner_->setPosition(room.width / 2, (forcedHeight_ > 0 ? forcedHeight_ : room.height) / 2);
     picture_->setScale(imgScale_);
     if (forcedHeight_ <= 0)
-        return picture_->setPosition((room.width - picture_->width()) / 2, (room.height - picture_->height()) / 2 - RAISED_BY);
+        return picture_->setPosition((room.width - picture_->width()) / 2,
+                                     (room.height - picture_->height()) / 2 - RAISED_BY);
     const bool shrinks = picture_->height() > forcedHeight_;
     picture_->setScale(forcedHeight_ / picture_->image().height());
     picture_->setX(shrinks && center_ ? std::max((room.width - picture_->width()) / 2, 0.0) : 0);

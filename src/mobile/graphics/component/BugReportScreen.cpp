@@ -3,6 +3,7 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/account/ProfileHeader.h"
+#include "mobile/graphics/component/Choice2Overlay.h"
 #include "mobile/graphics/component/ComboBox.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/QXButton.h"
@@ -13,6 +14,8 @@
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Stage.h"
+
+#include <utility>
 
 namespace kelmora {
 namespace {
@@ -30,10 +33,10 @@ std::optional<Instant> lastTicket;
 std::string draft;
 
 void openSupportPage() {
-    QXMESharedController::getInstance().get(
-        "MobileLoginHandler.getLogedLink",
-        appOwner().own([](const Value& link) { BottomBar::openUrl(link.to<std::string>()); }), SUPPORT_LINK_CACHE_TIME,
-        {"/index.jsp?page=zeladoria"});
+    QXMESharedController::getInstance().get("MobileLoginHandler.getLogedLink", appOwner().own([](const Value& link) {
+        BottomBar::openUrl(link.to<std::string>());
+    }),
+                                            SUPPORT_LINK_CACHE_TIME, {"/index.jsp?page=zeladoria"});
 }
 
 SupportTicket lobbyTicket(const std::string& text, bool aboutCoins) {
@@ -77,7 +80,9 @@ void sendTicket(const std::string& text, bool aboutCoins, const std::shared_ptr<
 }
 
 /// Above the form, wherever its builder has put that.
-void tell(const std::string& message) { Layout::stage().addChild(Dialogs::showOverlay(message, false, true)); }
+void tell(const std::string& message) {
+    Layout::stage().addChild(Dialogs::showOverlay(message, false, true));
+}
 
 } // namespace
 
@@ -142,7 +147,9 @@ void BugReportScreen::showForm() {
         text("msg").focus();
 }
 
-void BugReportScreen::closeCombos() { kinds_->removeFromParent(); }
+void BugReportScreen::closeCombos() {
+    kinds_->removeFromParent();
+}
 
 bool BugReportScreen::closeCurrent() {
     const auto form = currentInstance();
@@ -171,7 +178,8 @@ void BugReportScreen::sendTicketClicked() {
     closeOverlay();
     const auto sending = Dialogs::showOverlay(tr("sendingTicket"));
     completed.emit();
-    after(SENDING_DELAY, appOwner().own([=, aboutCoins = creditsReport_] { sendTicket(message, aboutCoins, sending); }));
+    after(SENDING_DELAY,
+          appOwner().own([=, aboutCoins = creditsReport_] { sendTicket(message, aboutCoins, sending); }));
 }
 
 void BugReportScreen::closeOverlay() {

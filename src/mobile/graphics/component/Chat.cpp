@@ -14,6 +14,8 @@
 #include "platform/device/LocaleFormat.h"
 #include "platform/display/Stage.h"
 
+#include <utility>
+
 namespace kelmora {
 namespace {
 
@@ -34,7 +36,9 @@ Chat::Chat() : Clip("Chat") {}
 
 Chat::~Chat() = default;
 
-void Chat::setUp() { addedToStage.connect(own(&Chat::init)); }
+void Chat::setUp() {
+    addedToStage.connect(own(&Chat::init));
+}
 
 void Chat::init() {
     if (scroll_)
@@ -70,7 +74,9 @@ void Chat::wireControls() {
     Layout::stage().softKeyboardShown.connect(own(&Chat::onSoftKeyboard));
 }
 
-bool Chat::atTable() const { return parentScreen && parentScreen->isTable(); }
+bool Chat::atTable() const {
+    return parentScreen && parentScreen->isTable();
+}
 
 void Chat::sendMsg() {
     TextField& input = text("bottom.chatInput");
@@ -89,7 +95,9 @@ void Chat::appendMsg(const std::string& user, const std::string& msg) {
     appendBubble(user, msg, false);
 }
 
-void Chat::appendSystemMsg(const std::string& text) { appendBubble(tr("system"), text, true); }
+void Chat::appendSystemMsg(const std::string& text) {
+    appendBubble(tr("system"), text, true);
+}
 
 void Chat::appendBubble(const std::string& nick, const std::string& msg, bool system) {
     if (!scroll_)

@@ -4,6 +4,8 @@
 #include "platform/display/Stage.h"
 #include "platform/time/Scheduler.h"
 
+#include <utility>
+
 namespace kelmora {
 namespace {
 
@@ -42,7 +44,9 @@ void DragableObject::removeListeners() {
     }
 }
 
-double DragableObject::contentHeight() const { return _container->height(); }
+double DragableObject::contentHeight() const {
+    return _container->height();
+}
 
 void DragableObject::onPress(PointerEvent& event) {
     if (!enabled || (!options_.horizontal && contentHeight() < panelBounds.height))
@@ -86,7 +90,8 @@ void DragableObject::onRelease(PointerEvent& event) {
     const Point velocity = elapsed > 0 ? (event.position - previous_.position) * (1 / elapsed) : Point{};
 
     // The owner may destroy this object from a callback, so they come last.
-    const Callback<> enable = std::abs(event.position.x - pressedAt_.x) < STILL_DISTANCE ? options_.enableCallback : nullptr;
+    const Callback<> enable =
+        std::abs(event.position.x - pressedAt_.x) < STILL_DISTANCE ? options_.enableCallback : nullptr;
     if (options_.horizontal)
         turnPage(velocity.x);
     else
@@ -144,7 +149,9 @@ void DragableObject::onWheel(PointerEvent& event) {
     checkScrolledAll(targetY_);
 }
 
-double DragableObject::restingY() const { return isTweening(*_container) ? targetY_ : _container->y(); }
+double DragableObject::restingY() const {
+    return isTweening(*_container) ? targetY_ : _container->y();
+}
 
 Tween DragableObject::glideTo(double y, Seconds duration) {
     stopTweens(*_container);
@@ -152,7 +159,9 @@ Tween DragableObject::glideTo(double y, Seconds duration) {
     return tween(*_container, duration).y(y).ease(Ease::QuintOut);
 }
 
-void DragableObject::resetPanelY() { glideTo(0, GLIDE_TIME); }
+void DragableObject::resetPanelY() {
+    glideTo(0, GLIDE_TIME);
+}
 
 void DragableObject::scrollToBottom(double value) {
     // From where a running glide will end, or lines in quick succession would be left below the window.

@@ -13,7 +13,7 @@ namespace kelmora {
 ///     list_->_container->addChild(row);
 ///
 /// A press that turns into a drag never ends in a tap on a row, so most owners need neither of the two tap callbacks.
-class DragableObject : private Owner {
+class DragableObject : public Owner {
 public:
     struct Options {
         bool horizontal = false;

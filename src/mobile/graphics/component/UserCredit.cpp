@@ -8,6 +8,8 @@
 #include "mobile/utils/Register.h"
 #include "platform/art/SymbolClass.h"
 
+#include <utility>
+
 namespace kelmora {
 namespace {
 
@@ -83,7 +85,9 @@ void UserCredit::countTo(int value) {
                     .onEnd(own([this, value] { showFinal(value); }));
 }
 
-void UserCredit::showScore() { text("value").setText(score == NO_BALANCE ? "-" : QXStringUtils::formatInt(score)); }
+void UserCredit::showScore() {
+    text("value").setText(score == NO_BALANCE ? "-" : QXStringUtils::formatInt(score));
+}
 
 void UserCredit::showFinal(int value) {
     counting_.stop();

@@ -8,6 +8,8 @@
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 
+#include <utility>
+
 namespace kelmora {
 namespace {
 
@@ -16,9 +18,13 @@ constexpr Seconds LONGEST_TAP = 450ms;
 constexpr Seconds PAUSE_AFTER_CLOSING = 60s;
 constexpr const char* TURNED_OFF = "dontShowWatchVideo";
 
-Instant now() { return Scheduler::getInstance().now(); }
+Instant now() {
+    return Scheduler::getInstance().now();
+}
 
-bool turnedOff() { return Register::getInstance().getValue(TURNED_OFF).toBool(); }
+bool turnedOff() {
+    return Register::getInstance().getValue(TURNED_OFF).toBool();
+}
 
 } // namespace
 
@@ -30,7 +36,8 @@ void WatchVideo::setUp() {
     }));
     child("playBtn").onRelease(own([this] {
         stopDrag();
-        if (const auto pressedAt = std::exchange(pressedAt_, std::nullopt); pressedAt && now() - *pressedAt < LONGEST_TAP) {
+        if (const auto pressedAt = std::exchange(pressedAt_, std::nullopt);
+            pressedAt && now() - *pressedAt < LONGEST_TAP) {
             hide();
             onPlayVideo();
         }
@@ -96,8 +103,8 @@ void WatchVideo::onReward(double amount, const std::string& type) {
     QXMESharedController::log("ON AD VIWED: " + Value(amount).toString() + " / " + type);
     Register::getInstance().saveValue("lastVideoReward", amount);
     CoinsManager::forceUpdate = true;
-    QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.onAdViwed", own(&WatchVideo::onCredited),
-                                                                Value(amount).toInt());
+    QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.onAdViwed",
+                                                                own(&WatchVideo::onCredited), Value(amount).toInt());
 }
 
 void WatchVideo::onCredited(const Value& coins) {

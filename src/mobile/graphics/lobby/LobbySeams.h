@@ -36,6 +36,8 @@ ScreenKind kindOf(const Screen& screen);
 
 void openTournamentChoice();
 void openFriendList();
+/// The social network's table of the player with that id.
+void enterFriendTable(int userId);
 void openPlayerCard(const std::string& nick);
 /// The panel, for the caller to place; null when there is none to show.
 std::shared_ptr<Clip> makePlayerSearch();

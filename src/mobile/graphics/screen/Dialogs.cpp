@@ -8,6 +8,8 @@
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Stage.h"
 
+#include <utility>
+
 namespace kelmora {
 namespace {
 
@@ -66,9 +68,13 @@ std::shared_ptr<Choice2Overlay> Dialogs::showChoiceOverlay(const std::string& al
     return dialog;
 }
 
-bool Dialogs::closeChoiceOverlay() { return takeOff(choiceOverlay.lock()); }
+bool Dialogs::closeChoiceOverlay() {
+    return takeOff(choiceOverlay.lock());
+}
 
-void Dialogs::onCancelCo() { takeOff(std::exchange(co, nullptr)); }
+void Dialogs::onCancelCo() {
+    takeOff(std::exchange(co, nullptr));
+}
 
 void Dialogs::showSimpleLoading(Seconds timeout) {
     const auto clip = isShown(spinner) ? spinner.lock() : makeClip("LoadingScreenBase");
@@ -79,7 +85,9 @@ void Dialogs::showSimpleLoading(Seconds timeout) {
     spinnerTimeout = after(timeout, clip->own(&removeSimpleLoading));
 }
 
-bool Dialogs::hasSimpleLoading() { return isShown(spinner); }
+bool Dialogs::hasSimpleLoading() {
+    return isShown(spinner);
+}
 
 void Dialogs::removeSimpleLoading() {
     spinnerTimeout.cancel();

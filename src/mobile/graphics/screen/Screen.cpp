@@ -31,6 +31,8 @@
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Stage.h"
 
+#include <utility>
+
 namespace kelmora {
 namespace {
 
@@ -143,8 +145,8 @@ void Screen::close(bool showParent) {
             translateTexts(*parent);
         }
     }
-    if (const auto photoSources = GameMenu::choice.lock())
-        photoSources->removeFromParent();
+    if (GameMenu::choice)
+        GameMenu::choice->removeFromParent();
 }
 
 void Screen::switchTo(const std::shared_ptr<Screen>& screen) {
@@ -206,7 +208,9 @@ void Screen::initBackground() {
     scaleObj(*background);
 }
 
-void Screen::setCenteredOnParent() { setPosition((LONG_SIDE - width()) / 2, (SHORT_SIDE - height()) / 2); }
+void Screen::setCenteredOnParent() {
+    setPosition((LONG_SIDE - width()) / 2, (SHORT_SIDE - height()) / 2);
+}
 
 void Screen::somethingAdded(DisplayObject& object) {
     translateTexts(object);
@@ -215,7 +219,9 @@ void Screen::somethingAdded(DisplayObject& object) {
         stage().addChild(watchVideo);
 }
 
-bool Screen::canOpenChat() const { return !bugReport || !bugReport->onStage(); }
+bool Screen::canOpenChat() const {
+    return !bugReport || !bugReport->onStage();
+}
 
 void Screen::openChat() {
     Chat* chat = background ? background->find<Chat>("chat") : nullptr;
@@ -228,7 +234,8 @@ void Screen::openChat() {
 void Screen::openBugReport() {}
 
 ProfileHeader* Screen::getTopProfileHeader() const {
-    return background ? findHeader(*background, {"profile", "top", "topBar", "menu", "menu2", "topT", "topT2"}) : nullptr;
+    return background ? findHeader(*background, {"profile", "top", "topBar", "menu", "menu2", "topT", "topT2"})
+                      : nullptr;
 }
 
 ProfileHeader* Screen::getTopProfileHeaderHoriz() const {
@@ -241,7 +248,9 @@ ProfileHeader* Screen::getTopProfileHeaderHoriz() const {
     return findHeader(*background, {"menu", "menu2", "topT", "topT2"});
 }
 
-ProfileHeader* Screen::currentHeader() const { return isLandscape() ? getTopProfileHeaderHoriz() : getTopProfileHeader(); }
+ProfileHeader* Screen::currentHeader() const {
+    return isLandscape() ? getTopProfileHeaderHoriz() : getTopProfileHeader();
+}
 
 // Dialogs and indicators
 
@@ -256,8 +265,9 @@ void Screen::showOptionDialog(const std::string& msg, PointerListener confirm, P
         closeOptionDialog();
     });
     using Button = Choice2Overlay::Button;
-    optionDialogMc = make<Choice2Overlay>(title, msg, Button{opt2Text.empty() ? tr("no") : opt2Text, cancel ? cancel : dismiss},
-                                          Button{opt1Text.empty() ? tr("yes") : opt1Text, confirm ? confirm : dismiss});
+    optionDialogMc =
+        make<Choice2Overlay>(title, msg, Button{opt2Text.empty() ? tr("no") : opt2Text, cancel ? cancel : dismiss},
+                             Button{opt1Text.empty() ? tr("yes") : opt1Text, confirm ? confirm : dismiss});
     const auto& host = getActiveScreen().background;
     if (useStage || !host || isTableActive())
         return showOnStage(*optionDialogMc);
@@ -282,14 +292,16 @@ void Screen::drawConfirmOverlay(const std::string& alertMsg, const std::optional
     showOnStage(*co);
 }
 
-void Screen::showGoToStoreDialog() { showOptionDialog(tr("mandatoryUpdate"), own(&RateUtils::goToDefaultMarketORStore)); }
+void Screen::showGoToStoreDialog() {
+    showOptionDialog(tr("mandatoryUpdate"), own(&RateUtils::goToDefaultMarketORStore));
+}
 
 void Screen::onMyPlayerRemovedDueError(const std::string& msg, const std::string& userAlias, int table, int pos,
                                        const std::string& gameSeed, const std::string& playerId) {
     drawConfirmOverlay(msg, std::nullopt, "OK", {}, own([=, this] {
                            onCancelCo();
-RoomScreen::callServerReenterTable("MobileLoginHandler", userAlias, table, pos,
-                                                                  gameSeed, playerId);
+                           RoomScreen::callServerReenterTable("MobileLoginHandler", userAlias, table, pos, gameSeed,
+                                                              playerId);
                        }));
 }
 
@@ -328,7 +340,9 @@ void Screen::hideErrorMessage() {
         strip_->hide(*errorMsg);
 }
 
-std::string Screen::addLittleDots(const std::string& text) { return StripAnimator::addLittleDots(text); }
+std::string Screen::addLittleDots(const std::string& text) {
+    return StripAnimator::addLittleDots(text);
+}
 
 void Screen::onNotHaveCoins(DisplayObject& tableCoin, Callback<> openDialog) {
     tween(tableCoin, 0.4s).alpha(0.45);
@@ -339,7 +353,9 @@ void Screen::onNotHaveCoins(DisplayObject& tableCoin, Callback<> openDialog) {
 // Calls and tables
 
 void Screen::registerCalls(CallTable& calls) {
-    calls.add("showGlobalMessage", [](const std::string& msg, bool small, bool onStage) { showOverlay(msg, small, onStage); }, false, false);
+    calls.add(
+        "showGlobalMessage", [](const std::string& msg, bool small, bool onStage) { showOverlay(msg, small, onStage); },
+        false, false);
     calls.add("showMessage", [this](const std::string& msg) { showMessage(msg); });
     calls.add("hideErrorMessage", this, &Screen::hideErrorMessage);
     calls.add("showGoToStoreDialog", this, &Screen::showGoToStoreDialog);
@@ -348,8 +364,15 @@ void Screen::registerCalls(CallTable& calls) {
     calls.add("updateCoins", this, &Screen::updateCoins);
     calls.add("forceUpdateCoins", this, &Screen::forceUpdateCoins);
     calls.add("onGotCoins", [this](int coins) { onGotCoins(coins); });
-    calls.add("showDailyBonus", [](int value, int streak, const std::vector<int>& next, bool fresh) { showDailyBonus(value, streak, next, fresh); }, false);
-    calls.add("showAncorageBonus", [](const std::string& game, double bonus, const std::string& type) { showAncorageBonus(game, bonus, type); });
+    calls.add(
+        "showDailyBonus",
+        [](int value, int streak, const std::vector<int>& next, bool fresh) {
+            showDailyBonus(value, streak, next, fresh);
+        },
+        false);
+    calls.add("showAncorageBonus", [](const std::string& game, double bonus, const std::string& type) {
+        showAncorageBonus(game, bonus, type);
+    });
 }
 
 bool Screen::hasClassAvailableForInvocation(const std::string& className) const {
@@ -379,7 +402,9 @@ void Screen::propagateMethod(const std::string& method, const Args& args, Reply 
         }));
     } else if (shared) {
         const std::string remoteClass = getRemoteClassName();
-        guarded([&] { shared->send(remoteClass.empty() ? method : remoteClass + "." + method, args, callback, errorCallback); });
+        guarded([&] {
+            shared->send(remoteClass.empty() ? method : remoteClass + "." + method, args, callback, errorCallback);
+        });
     }
 }
 
@@ -404,9 +429,13 @@ void Screen::showGameUserInterface(const std::string& gameType, const std::strin
     TableLauncher::open(*this, gameType, playerId, extraArg);
 }
 
-void Screen::showGameOrientationBanner() { TableLauncher::showBanner(); }
+void Screen::showGameOrientationBanner() {
+    TableLauncher::showBanner();
+}
 
-std::shared_ptr<Clip> Screen::getGameLogoClip(const std::string& gameType) { return TableLauncher::getGameLogoClip(gameType); }
+std::shared_ptr<Clip> Screen::getGameLogoClip(const std::string& gameType) {
+    return TableLauncher::getGameLogoClip(gameType);
+}
 
 // Session, tickets and coins
 
@@ -428,14 +457,18 @@ void Screen::onLogout() {
     Session::returnToLogin();
 }
 
-void Screen::exit() { Session::exit(); }
+void Screen::exit() {
+    Session::exit();
+}
 
 void Screen::sendTicket(const std::string& text, Reply onOk, Reply onError, DisplayObject* overlay) {
     SupportTicket{text, Selection::gameOrNull(), Selection::roomOrNull(), DeviceID::getDeviceName()}.send(
         std::move(onOk), std::move(onError), overlay);
 }
 
-Bytes Screen::fastScreenshot(DisplayObject* overlay) { return SupportTicket::screenshot(overlay); }
+Bytes Screen::fastScreenshot(DisplayObject* overlay) {
+    return SupportTicket::screenshot(overlay);
+}
 
 void Screen::updateCoins() {
     if (!isLandscape() && bottomBar)
@@ -449,7 +482,9 @@ void Screen::forceUpdateCoins() {
     updateCoins();
 }
 
-void Screen::onGotCoins(int coins, Callback<> callback) { CoinPopups::showCoinsWon(coins, std::move(callback)); }
+void Screen::onGotCoins(int coins, Callback<> callback) {
+    CoinPopups::showCoinsWon(coins, std::move(callback));
+}
 
 void Screen::showDailyBonus(int value, int streak, const std::vector<int>& next, bool haveNewBonus) {
     CoinPopups::showDailyBonus(value, streak, next, haveNewBonus);

@@ -6,6 +6,8 @@
 #include "platform/display/Stage.h"
 #include "platform/time/Scheduler.h"
 
+#include <utility>
+
 namespace kelmora {
 namespace {
 
@@ -21,7 +23,9 @@ Splash& Splash::getInstance() {
     return *instance;
 }
 
-Clip* Splash::clip() const { return clip_ && clip_->onStage() ? clip_.get() : nullptr; }
+Clip* Splash::clip() const {
+    return clip_ && clip_->onStage() ? clip_.get() : nullptr;
+}
 
 void Splash::play(Callback<> onFirstEnd) {
     onFirstEnd_ = std::move(onFirstEnd);
@@ -49,7 +53,9 @@ void Splash::rescale() {
         Layout::scaleWide(*clip_);
 }
 
-void Splash::watch() { Scheduler::getInstance().addFrameListener(own(&Splash::onAnimationFrame)); }
+void Splash::watch() {
+    Scheduler::getInstance().addFrameListener(own(&Splash::onAnimationFrame));
+}
 
 void Splash::onAnimationFrame() {
     stayOnTop();

@@ -7,7 +7,7 @@ namespace kelmora {
 class Clip;
 
 /// The opening animation. It loops its idle part until the server has answered or failed.
-class Splash : private Owner {
+class Splash : public Owner {
 public:
     static Splash& getInstance();
 

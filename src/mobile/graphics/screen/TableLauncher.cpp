@@ -14,6 +14,8 @@
 #include "platform/display/Stage.h"
 #include "platform/net/Url.h"
 
+#include <utility>
+
 namespace kelmora {
 namespace {
 
@@ -32,7 +34,8 @@ Owner& launches() {
 
 double logoWidth(const std::string& game) {
     using QXStringUtils::contains;
-    const bool narrow = contains(game, "truco") || contains(game, "sueca") || contains(game, "sketch") || game == "pokertexas";
+    const bool narrow =
+        contains(game, "truco") || contains(game, "sueca") || contains(game, "sketch") || game == "pokertexas";
     return narrow ? 354 : 360;
 }
 
@@ -74,7 +77,8 @@ Screen& screenUnderTable(Screen* from, const std::string& gameType, const std::s
 
 } // namespace
 
-void TableLauncher::open(Screen& from, const std::string& gameType, const std::string& playerId, const Value& extraArg) {
+void TableLauncher::open(Screen& from, const std::string& gameType, const std::string& playerId,
+                         const Value& extraArg) {
     Dialogs::onCancelCo();
     MenuTop::removeConfigScreen();
     const std::string roomType = Selection::selectedRoomType;
@@ -100,7 +104,9 @@ void TableLauncher::cancel() {
         table->close();
 }
 
-void TableLauncher::showBanner() { after(BANNER_DELAY, launches().own(&drawBanner)); }
+void TableLauncher::showBanner() {
+    after(BANNER_DELAY, launches().own(&drawBanner));
+}
 
 std::shared_ptr<Clip> TableLauncher::getGameLogoClip(const std::string& gameType) {
     const std::string game = QXStringUtils::toLowerCase(gameType);
