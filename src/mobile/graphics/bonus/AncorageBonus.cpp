@@ -2,7 +2,7 @@
 
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/bonus/Rewards.h"
-//LATER #include "mobile/graphics/lobby/RankeadaProScreen.h"
+#include "mobile/graphics/lobby/RankeadaProScreen.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/time/Scheduler.h"
@@ -14,12 +14,12 @@ constexpr const char* CATEGORY = "ANCORAGE";
 /// Time for a new ranked-pro screen to join its room.
 constexpr Seconds ENTRY_DELAY = 0.4s;
 
-void enterLevel(const std::string& gameType, [[maybe_unused]] const std::string& tableType) {
-//LATER     if (auto* open = Screen::activeAs<RankeadaProScreen>())
-//LATER         return open->enterRoom(tableType);
+void enterLevel(const std::string& gameType, const std::string& tableType) {
+    if (auto* open = Screen::activeAs<RankeadaProScreen>())
+        return open->enterRoom(tableType);
     Selection::selectedRoomType = QXStringUtils::contains(gameType, "poker") ? "ABONADOS" : "RANKEADAPRO";
-//LATER     auto& screen = Screen::getActiveScreen().push<RankeadaProScreen>();
-//LATER     after(ENTRY_DELAY, screen.own([&screen, tableType] { screen.enterRoom(tableType); }));
+    auto& screen = Screen::getActiveScreen().push<RankeadaProScreen>();
+    after(ENTRY_DELAY, screen.own([&screen, tableType] { screen.enterRoom(tableType); }));
 }
 
 } // namespace

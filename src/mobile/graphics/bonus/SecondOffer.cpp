@@ -3,13 +3,13 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
-//LATER #include "mobile/graphics/account/ProfileHeader.h"
+#include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/bonus/Rewards.h"
 #include "mobile/graphics/component/WatchVideo.h"
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/graphics/social/FacebookUtil.h"
 #include "mobile/graphics/social/WebViewer.h"
-//LATER #include "mobile/graphics/table/GameMenu.h"
+#include "mobile/graphics/table/GameMenu.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -60,13 +60,13 @@ void playOnComputer(const Callback<>& closePopup) {
 }
 
 void addPhoto(const Callback<>& closePopup) {
-//LATER     GameMenu::sendPhoto();
+    GameMenu::sendPhoto();
     closePopup();
 }
 
 void completeProfile(const Callback<>& closePopup) {
-//LATER     if (ProfileHeader* header = Screen::getActiveScreen().currentHeader())
-//LATER         header->openProfileData();
+    if (ProfileHeader* header = Screen::getActiveScreen().currentHeader())
+        header->openProfileData();
     closePopup();
 }
 
@@ -110,8 +110,8 @@ constexpr SecondOffer OFFERS[] = {
 const SecondOffer& SecondOffer::present() {
     const SecondOffer& offer = *std::ranges::find_if(OFFERS, [](const SecondOffer& each) { return each.applies(); });
     // Once it has been promised, the first photo pays wherever the player sends it from.
-//LATER     if (offer.start == addPhoto)
-//LATER         GameMenu::giveAvatarBonus = true;
+    if (offer.start == addPhoto)
+        GameMenu::giveAvatarBonus = true;
     trackOffer(DAILY_BONUS_CATEGORY, std::string("SHOW_") + offer.action,
                std::string(" VISUALIZOU O BOTÃO DE ") + offer.shownAs);
     return offer;

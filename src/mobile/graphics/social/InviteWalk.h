@@ -15,8 +15,8 @@ struct Invitation {
     int table = 0;
 };
 
-/// The active screen is a table whose game has begun.
-bool isGameRunning();
+/// Not during a game or a tournament.
+bool canOfferInvitation();
 
 /// Selects the invited game and room and goes there, unless a game is running or the user is there already.
 void followInvitation(const Invitation& invitation);

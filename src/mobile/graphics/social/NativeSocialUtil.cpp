@@ -2,7 +2,7 @@
 
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/QXMEUser.h"
-//LATER #include "mobile/graphics/account/LoginScreen.h"
+#include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/screen/Dialogs.h"
 #include "mobile/graphics/social/Tindrel.h"
 #include "mobile/utils/Edition.h"
@@ -196,12 +196,12 @@ void NativeSocialUtil::getInviteRequests() {
     const bool remembered = !login.isNull() && !password.isNull();
     if (!remembered && !kit().isLoggedIn()) {
         // The notice that ends this login leads here again.
-//LATER         LoginScreen::getInstance()->init();
-//LATER         LoginScreen::getInstance()->facebookConnect();
+        LoginScreen::getInstance()->init();
+        LoginScreen::getInstance()->facebookConnect();
         return;
     }
-//LATER     if (remembered && QXMEUser::getInstance())
-//LATER         LoginScreen::getInstance()->onLogin(login.toString(), password.toString());
+    if (remembered && QXMEUser::getInstance())
+        LoginScreen::getInstance()->onLogin(login.toString(), password.toString());
     after(REQUEST_LIST_DELAY, own([] { kit().request({.path = "/me/apprequests"}); }));
 }
 

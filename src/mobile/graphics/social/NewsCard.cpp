@@ -2,7 +2,7 @@
 
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/graphics/component/AsyncImage.h"
-//LATER #include "mobile/graphics/lobby/GameChoiceScreen.h"
+#include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/social/WebViewer.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -24,9 +24,9 @@ void followRoute(const std::string& route) {
         return;
     const std::string game = route.substr(GAME_ROUTE.size());
     const auto unlocked = QXStringUtils::split(ResourceBundle::unlockedGames, ",");
-//LATER     auto* grid = ScreenStack::activeAs<GameChoiceScreen>();
-//LATER     if (grid && std::ranges::find(unlocked, game) != unlocked.end())
-//LATER         grid->selectGame(game);
+    auto* grid = ScreenStack::activeAs<GameChoiceScreen>();
+    if (grid && std::ranges::find(unlocked, game) != unlocked.end())
+        grid->selectGame(game);
 }
 
 } // namespace

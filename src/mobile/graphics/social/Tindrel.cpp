@@ -3,8 +3,8 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/GameType.h"
 #include "mobile/game/QXMEUser.h"
-//LATER #include "mobile/graphics/account/ProfileHeader.h"
-//LATER #include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/account/ProfileHeader.h"
+#include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/graphics/social/InviteWalk.h"
 #include "mobile/utils/Edition.h"
@@ -67,8 +67,8 @@ void Tindrel::onPrivateMessage(const std::string& user, const std::string& messa
         return;
     notifications.emplace_back(listOf(tr("userSentYouAMessage", user), MESSAGE_MARK_COLOR, "app//user_message", user));
     store.saveValue(notificationsKey(), std::move(notifications));
-//LATER     if (ProfileHeader* header = Screen::getActiveScreen().currentHeader())
-//LATER         header->checkifIsLogedin();
+    if (ProfileHeader* header = Screen::getActiveScreen().currentHeader())
+        header->checkifIsLogedin();
 }
 
 void Tindrel::removeNotifications(const std::string& senderName) {
@@ -100,14 +100,14 @@ void Tindrel::showConfirmFriendDialog(const std::string& nick) {
 
 void Tindrel::showInviteGameNotification(const std::string& nick, const std::string& gameType,
                                          const std::string& roomType, int table) {
-    if (!GameType::getGameType(gameType) || isGameRunning())
+    if (!GameType::getGameType(gameType) || !canOfferInvitation())
         return;
     const std::string game = QXStringUtils::toLowerCase(gameType);
     const std::string number = roomType == TOURNAMENT_ROOM ? "" : std::to_string(table);
     Screen& screen = Screen::getActiveScreen();
     const auto accept = [&screen, game, roomType, table] {
-//LATER         if (Edition::isSingle() && QXStringUtils::toLowerCase(Edition::getAppGameType()) != game)
-//LATER             return RoomChoiceScreen::openOtherGamesStore();
+        if (Edition::isSingle() && QXStringUtils::toLowerCase(Edition::getAppGameType()) != game)
+            return RoomChoiceScreen::openOtherGamesStore();
         screen.closeOptionDialog();
         gotoGameAndTable(game, roomType, table);
     };
