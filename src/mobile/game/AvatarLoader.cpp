@@ -32,20 +32,6 @@ void removePictures(Clip& slot) {
     slot.gotoAndStop(DRAWING_FRAME);
 }
 
-void draw(const Image& picture, Clip& slot) {
-    Rect area = slot.localBounds();
-    removePictures(slot);
-    if (slot.numChildren() > 0) {
-        area = slot.localBounds();
-    }
-    slot.gotoAndStop(PICTURE_FRAME);
-    Bitmap& bitmap = slot.add<Bitmap>(picture);
-    if (area.width > 0 && area.height > 0) {
-        bitmap.setPosition(area.x, area.y);
-        bitmap.setScale(area.width / picture.width(), area.height / picture.height());
-    }
-}
-
 } // namespace
 
 AvatarLoader& AvatarLoader::getInstance() {
@@ -79,6 +65,20 @@ void AvatarLoader::show(const std::string& nick, Clip& slot, std::optional<std::
     waiting_.push_back({ref(slot), nick, slot.onStage()});
     if (loading_.insert(nick).second) {
         load(nick, *address);
+    }
+}
+
+void AvatarLoader::draw(const Image& picture, Clip& slot) {
+    Rect area = slot.localBounds();
+    removePictures(slot);
+    if (slot.numChildren() > 0) {
+        area = slot.localBounds();
+    }
+    slot.gotoAndStop(PICTURE_FRAME);
+    Bitmap& bitmap = slot.add<Bitmap>(picture);
+    if (area.width > 0 && area.height > 0) {
+        bitmap.setPosition(area.x, area.y);
+        bitmap.setScale(area.width / picture.width(), area.height / picture.height());
     }
 }
 

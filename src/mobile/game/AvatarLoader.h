@@ -20,6 +20,8 @@ public:
     void show(const std::string& nick, Clip& slot, std::optional<std::string> avatarName);
     /// Back to the default drawing; a picture on its way to the slot no longer arrives.
     void clear(Clip& slot);
+    /// Puts a picture that is at hand into the slot, in place of the one before.
+    static void draw(const Image& picture, Clip& slot);
     static void saveOwn(const Image& picture, const Bytes& encoded);
 
 private:

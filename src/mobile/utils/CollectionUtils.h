@@ -25,6 +25,13 @@ template <class List, class Item> bool contains(const List& list, const Item& it
     return findFirst(list, item) != list.end();
 }
 
+/// The entry of a map, or the empty value of its type.
+template <class Entries>
+typename Entries::mapped_type valueOr(const Entries& entries, const typename Entries::key_type& key) {
+    const auto found = entries.find(key);
+    return found == entries.end() ? typename Entries::mapped_type() : found->second;
+}
+
 /// The position of the first equal element, or -1.
 template <class List, class Item> int indexOf(const List& list, const Item& item) {
     const auto found = findFirst(list, item);

@@ -1,0 +1,71 @@
+#include "mobile/graphics/component/Avatar.h"
+
+#include "mobile/game/AvatarLoader.h"
+#include "mobile/game/QXMEUser.h"
+#include "mobile/graphics/lobby/LobbySeams.h"
+#include "mobile/utils/QXStringUtils.h"
+#include "platform/art/SymbolClass.h"
+#include "platform/display/Image.h"
+
+namespace kelmora {
+
+namespace {
+
+const SymbolClass<Avatar> avatarSymbol{"Avatar"};
+
+bool isLocalBot(const std::string& nick) {
+    return QXStringUtils::contains(nick, "bot-");
+}
+
+} // namespace
+
+void Avatar::setUp() {
+    onTap(own(&Avatar::openPlayerCard));
+}
+
+void Avatar::disableClick() {
+    off(Pointer::Tap, own(&Avatar::openPlayerCard));
+}
+
+void Avatar::loadAvatar(const std::string& name, const Bytes& picture, const std::string& seat) {
+    QXMEUser::cleanAvatars(holder());
+    if (picture.empty())
+        return QXMEUser::getUserAvatar(name, holder());
+
+    playerName = name;
+    avatarImg = picture;
+    position = seat;
+    if (const auto user = QXMEUser::getInstance(); user && user->avatarImg && user->alias == name)
+        QXMEUser::getUserAvatar(name, holder());
+    else if (const auto decoded = Image::decode(picture))
+        AvatarLoader::draw(*decoded, holder());
+    else
+        return;
+    complete.emit();
+}
+
+void Avatar::showPlayer(const std::string& nick, const std::string& avatarId) {
+    playerName = nick;
+    avatarId_ = avatarId;
+    avatarImg.clear();
+    QXMEUser::cleanAvatars(holder());
+    // A bot's picture follows from its nick. The id is outside text and never names a file here.
+    if (isLocalBot(nick))
+        QXMEUser::getUserAvatar(nick, holder());
+    else if (avatarId != "av01")
+        QXMEUser::getUserAvatar(nick, holder(), {}, avatarId);
+}
+
+void Avatar::showSameAs(const Avatar& other) {
+    if (other.avatarImg.empty() && other.avatarId_)
+        showPlayer(other.playerName, *other.avatarId_);
+    else
+        loadAvatar(other.playerName, other.avatarImg, other.position);
+}
+
+void Avatar::openPlayerCard() {
+    if (QXMEUser::getInstance() && !playerName.empty() && playerName != QXMEUser::currentAlias() && !isLocalBot(playerName))
+        seams::openPlayerCard(playerName);
+}
+
+} // namespace kelmora

@@ -1,0 +1,194 @@
+#include "mobile/graphics/component/Card.h"
+
+#include "mobile/game/GameType.h"
+#include "mobile/utils/DeviceID.h"
+#include "mobile/utils/Register.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "platform/art/SymbolClass.h"
+#include "platform/core/Log.h"
+
+#include <cctype>
+
+namespace kelmora {
+
+namespace {
+
+const SymbolClass<Card> cardSymbol{"Card"};
+
+constexpr Seconds HALF_TURN = 0.2s;
+constexpr Color BLACK_RANK = 0x000000;
+constexpr Color RED_RANK = 0xCC0E00;
+constexpr std::string_view SUITS = "opce";
+
+enum BodyFrame { FACE = 1, SELECTED, BACK_A, BACK_B, HIGHLIGHT2, HIGHLIGHT3, HIGHLIGHT4 };
+enum FirstSuitFrame { TRADITIONAL_SUITS = 1, MAU_MAU_SUITS = 9, SPANISH_SUITS = 14 };
+
+bool isCardId(const std::string& id) {
+    const auto digit = [&](std::size_t i) { return std::isdigit(static_cast<unsigned char>(id[i])) != 0; };
+    return id.size() >= 3 && digit(1) && digit(2);
+}
+
+/// The jokers' letters count as the first suit.
+int suitIndex(char letter) {
+    const auto index = SUITS.find(letter);
+    return index == SUITS.npos ? 0 : static_cast<int>(index);
+}
+
+std::string rankLabel(int rank) {
+    if (rank == 1)
+        return "A";
+    if (rank < 11 || rank > 13)
+        return std::to_string(rank);
+    const std::string_view courts = ResourceBundle::getUserPreferredLocale() == "_fr_FR" ? "VDR" : "JQK";
+    return std::string(1, courts[rank - 11]);
+}
+
+} // namespace
+
+Card::Card(const std::string& id, bool faceDown) : Clip("Card"), fliped_(faceDown) {
+    setHandCursor(true);
+    if (!id.empty())
+        setValue(id);
+    if (value_.empty())
+        showCard(false);
+}
+
+bool Card::supportsRotation() {
+    return !DeviceID::isAndroid();
+}
+
+void Card::setValue(const std::string& id) {
+    if (!isCardId(id)) {
+        logging::error("Not a card id: " + id);
+        return;
+    }
+    const bool first = value_.empty();
+    value_ = id;
+    rank_ = std::stoi(id.substr(1, 2));
+    spanish_ = (gameType_ == GameType::TRUCO || gameType_ == GameType::TRUCOMINEIRO) &&
+               Register::getInstance().getValue("cardType") == Value(SPANISH);
+    if (id.size() == 6)
+        deckColor = id[3] == 'a' ? 'b' : 'a';
+    drawRankAndSuit();
+    showCard(!first);
+}
+
+void Card::setFliped(bool faceDown, bool animate) {
+    fliped_ = faceDown;
+    showCard(animate);
+}
+
+void Card::onSelected() {
+    selected = !selected;
+    showCard();
+}
+
+void Card::setHighlight(bool on) {
+    if (on == highlight_)
+        return;
+    highlight_ = on;
+    if (!on)
+        highlight2_ = highlight3_ = highlight4_ = false;
+    showCard(false);
+}
+
+void Card::setMark(bool& mark, bool on) {
+    mark = on;
+    showCard(false);
+}
+
+void Card::changeCardType(const std::string& cardType) {
+    spanish_ = cardType == SPANISH;
+    if (!value_.empty())
+        drawRankAndSuit();
+    showCard();
+}
+
+void Card::startDrag(std::optional<Rect> limits, bool snapToFinger) {
+    initialDragX = x();
+    initialDragY = y();
+    Clip::startDrag(limits, snapToFinger);
+}
+
+bool Card::isMauMau() const {
+    return gameType_ == GameType::MAUMAU;
+}
+
+void Card::showCard(bool animate) {
+    const bool turns = std::exchange(drawnFliped_, fliped_) != fliped_;
+    if (turns && animate && !value_.empty() && onStage() && supportsRotation()) {
+        // The turn has no target of its own, so a table that stops the card's flight does not leave it edge-on.
+        const auto turn = [this](double degrees) { setRotationY(degrees); };
+        halfTurn_.stop();
+        turnBack_.stop();
+        halfTurn_ = tween(HALF_TURN).ease(Ease::Linear).value(rotationY(), 90, lifetime().own(turn));
+        halfTurn_.onEnd(lifetime().own([this, turn] {
+            drawSide();
+            turnBack_ = tween(HALF_TURN).ease(Ease::Linear).value(90, 0, lifetime().own(turn));
+        }));
+    } else if (turns || !halfTurn_.active()) {
+        drawSide();
+    }
+}
+
+void Card::drawRankAndSuit() {
+    const int suit = suitIndex(value_[0]);
+    const std::string label = rankLabel(rank_);
+    Clip& suitClip = child("suit");
+    if (isMauMau()) {
+        child("valueTxt3").gotoAndStop(SUITS.substr(suit, 1));
+        text("valueTxt3.valueTxt2").setText(label);
+        suitClip.gotoAndStop(MAU_MAU_SUITS + suit);
+        Clip& sign = suitClip.child("naipe");
+        const std::string effect = "n" + std::to_string(rank_);
+        sign.hasLabel(effect) ? sign.gotoAndStop(effect) : sign.gotoAndStop(1);
+        return;
+    }
+    TextField& shown = text(spanish_ ? "espanholValueTxt" : "valueTxt");
+    shown.setText(label);
+    shown.setColor(value_[0] == 'p' || value_[0] == 'e' ? BLACK_RANK : RED_RANK);
+    text(spanish_ ? "valueTxt" : "espanholValueTxt").setText("");
+    suitClip.gotoAndStop((spanish_ ? SPANISH_SUITS : TRADITIONAL_SUITS) + suit);
+
+    Clip& figure = child("figure");
+    if (const std::string picture = (spanish_ ? "es_" : "") + value_.substr(0, 3); figure.hasLabel(picture))
+        figure.gotoAndStop(picture);
+}
+
+void Card::hideSuitValue() {
+    for (const char* part : {"suit", "figure", "valueTxt", "espanholValueTxt", "valueTxt2", "valueTxt3"})
+        child<DisplayObject>(part).hide();
+}
+
+void Card::drawSide() {
+    hideSuitValue();
+    child("joker").hide();
+    if (!fliped_ && !value_.empty())
+        return drawFace();
+    Clip& body = child("card");
+    body.gotoAndStop(deckColor == 'b' ? BACK_B : BACK_A);
+    body.child("highlight").setVisible(selected || highlight_);
+}
+
+void Card::drawFace() {
+    Clip& body = child("card");
+    if (isMauMau()) {
+        const std::string suit(SUITS.substr(suitIndex(value_[0]), 1));
+        body.gotoAndStop("maumau_" + suit + "2");
+        if (auto* glow = body.find("highlight"))
+            glow->hide();
+        body.child("highlight_" + suit).setVisible(highlight_);
+        child("suit").show();
+        child("valueTxt3").setVisible(rank_ != 0);
+        return;
+    }
+    body.gotoAndStop(highlight4_ ? HIGHLIGHT4 : highlight3_ ? HIGHLIGHT3 : highlight2_ ? HIGHLIGHT2 : selected ? SELECTED : FACE);
+    body.child("highlight").setVisible(highlight_);
+    const bool joker = rank_ == 0 && !spanish_;
+    child("joker").setVisible(joker);
+    child("suit").setVisible(!joker);
+    child("figure").setVisible(rank_ >= 1 && rank_ <= 13);
+    text(spanish_ ? "espanholValueTxt" : "valueTxt").setVisible(rank_ != 0);
+}
+
+} // namespace kelmora

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/display/Clip.h"
+
+namespace kelmora {
+
+/// A table's question with two answers, drawn for the wide layout. It stays until an answer's callback removes it.
+class ConfirmOverlay : public Clip {
+public:
+    struct Option {
+        std::string label; ///< empty leaves the option out
+        PointerListener onTap;
+    };
+    /// Which option is drawn as the main action.
+    enum class Main { First, Second };
+
+    ConfirmOverlay(const std::string& question, Option option1, Option option2, Main main);
+
+    /// Yes is `option1`.
+    static std::shared_ptr<ConfirmOverlay> yesOrNo(const std::string& question, PointerListener yes, PointerListener no);
+    /// For a step that cannot be taken back: `option1` declines.
+    static std::shared_ptr<ConfirmOverlay> areYouSure(const std::string& question, PointerListener no, PointerListener yes);
+
+private:
+    void bind(std::string_view name, Option option);
+};
+
+} // namespace kelmora

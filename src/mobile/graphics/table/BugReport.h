@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/display/Clip.h"
+
+namespace kelmora {
+
+class Screen;
+
+/// The older problem-report panel. It is drawn beyond the right edge of a table and slides in from there.
+class BugReport : public Clip {
+public:
+    /// The ticket goes by the owner's route.
+    explicit BugReport(Screen& owner);
+
+    void openReport();
+
+    /// From the start of the opening slide to the end of the closing one.
+    bool open = false;
+
+private:
+    void closeReport();
+    void sendTicket();
+
+    std::weak_ptr<Screen> owner_;
+    bool closing_ = false;
+};
+
+} // namespace kelmora

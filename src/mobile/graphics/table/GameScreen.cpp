@@ -1,0 +1,696 @@
+#include "mobile/graphics/table/GameScreen.h"
+
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/game/GameType.h"
+#include "mobile/game/QXMEUser.h"
+#include "mobile/game/Selection.h"
+#include "mobile/graphics/component/Avatar.h"
+#include "mobile/graphics/component/Chat.h"
+#include "mobile/graphics/component/ConfirmOverlay.h"
+#include "mobile/graphics/component/WatchVideo.h"
+#include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/table/TableSeams.h"
+#include "mobile/graphics/table/AchievementNotices.h"
+#include "mobile/graphics/table/AwayNotice.h"
+#include "mobile/graphics/table/BetPanel.h"
+#include "mobile/graphics/table/BotDificultyDialog.h"
+#include "mobile/graphics/table/BugReport.h"
+#include "mobile/graphics/table/BuracoScoreboard.h"
+#include "mobile/graphics/table/GameFinalScreen.h"
+#include "mobile/graphics/table/GameMenuModern.h"
+#include "mobile/graphics/table/GameTopMenu.h"
+#include "mobile/graphics/table/PracticeProgress.h"
+#include "mobile/graphics/table/SeatBalloons.h"
+#include "mobile/graphics/table/TableInvitations.h"
+#include "mobile/graphics/table/TableSeats.h"
+#include "mobile/graphics/table/TableStart.h"
+#include "mobile/graphics/table/TableTemplate.h"
+#include "mobile/graphics/table/TableVotes.h"
+#include "mobile/graphics/table/TimeBank.h"
+#include "mobile/graphics/table/TurnLights.h"
+#include "mobile/sound/SoundMananger.h"
+#include "mobile/system/LocalEngine.h"
+#include "mobile/utils/CollectionUtils.h"
+#include "mobile/utils/DeviceID.h"
+#include "mobile/utils/Edition.h"
+#include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/Register.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "platform/display/Stage.h"
+
+namespace kelmora {
+
+namespace {
+
+/// Where, on the stage, a swipe opens the chat.
+constexpr Rect SWIPE_AREA{860, 0, 100, 500};
+/// Time to read why.
+constexpr Seconds KICK_DELAY = 3s;
+/// The engine outlives its table by this much, so that it gets the "quit".
+constexpr Seconds ENGINE_GRACE = 1s;
+
+void playWaitingMusic() {
+    SoundMananger::playLoop("StartGameMusic", 0.4);
+}
+
+/// Cancels whatever the objects of a tree have pending.
+void silence(DisplayObject& object) {
+    stopTweens(object);
+    object.cancelCallbacks();
+    if (const auto* clip = dynamic_cast<Clip*>(&object))
+        for (const auto& child : std::vector(clip->children()))
+            silence(*child);
+}
+
+} // namespace
+
+struct GameScreen::Collaborators {
+    GameScreen& table;
+    TableSeats seats{table};
+    TableStart start{table};
+    TurnLights lights{table};
+    AwayNotice away{table};
+    SeatBalloons balloons{table};
+    AchievementNotices achievements{table};
+    BetPanel bets{table};
+    TableVotes votes{table};
+    TableInvitations invitations{table, start};
+    std::shared_ptr<TimeBank> timeBank = make<TimeBank>();
+};
+
+// Set-up
+
+GameScreen::GameScreen(const TableSetup& setup)
+    : gameType(setup.gameType), roomType(QXStringUtils::toUpperCase(setup.roomType)), playerId(setup.playerId),
+      extraArgs(setup.extraArg), autoBot(setup.autoBot), gameLayer(make<Clip>()), guiLayer(make<Clip>()),
+      parts_(new Collaborators{*this}), startTime_(Scheduler::getInstance().wallClock()) {}
+
+GameScreen::~GameScreen() = default;
+
+void GameScreen::setUp() {
+    Screen::setUp();
+    createShared();
+    gameScreen = getGameScreen();
+    completeFromTemplate(*this);
+    gameLayer->setName("gameLayer");
+    guiLayer->setName("guiLayer");
+    addChild(gameLayer).addChild(gameScreen);
+    addChild(guiLayer);
+    initStuff();
+    if (watchVideo)
+        watchVideo->closeWatch();
+    gameScreen->on(Pointer::Swipe, own(&GameScreen::onSwipe));
+    playWaitingMusic();
+}
+
+void GameScreen::createShared() {
+    listenAs();
+}
+
+void GameScreen::initStuff() {
+    tableInitScale_ = {obj("table").scaleX(), obj("table").scaleY()};
+    obj("table_big").hide();
+    parts_->start.showWaiting();
+    parts_->invitations.addButtons();
+    drawModernMenu();
+    errorMsg = ref(obj("errorMessage"));
+    errorMsg->hide();
+    errorMsg->setTouchable(false);
+    guiLayer->addChild(errorMsg);
+}
+
+void GameScreen::drawModernMenu(bool drawChat) {
+    if (auto* legacyMenu = getObj("menu"))
+        legacyMenu->hide();
+    menuModern = make<GameMenuModern>(*this);
+
+    const auto addIcon = [this](const char* symbol, double right, PointerListener onTap) {
+        Clip& icon = guiLayer->addChild(makeClip(symbol));
+        icon.setName(symbol);
+        icon.setPosition(right - icon.localBounds().right(), 15);
+        icon.onTap(std::move(onTap));
+        return icon.bounds().x;
+    };
+    const double left = addIcon("MenuIcon", WIDE_SIDE - 8, own(menuModern.get(), &GameMenuModern::openOrCloseMenu));
+    if (drawChat)
+        addIcon("ChatIcon", left - 4, own(&GameScreen::openChat));
+    guiLayer->addChild(parts_->timeBank).setPosition(1068, 85);
+
+    if (Chat* panel = chat()) {
+        panel->parentScreen = this;
+        guiLayer->addChild(*panel);
+    }
+    guiLayer->addChild(menuModern);
+}
+
+BuracoScoreboard& GameScreen::setUpScoreboard(bool closed) {
+    scoreboard = &obj<BuracoScoreboard>("scoreboard");
+    scoreboard->show();
+    scoreboard->init(*this);
+    if (closed)
+        scoreboard->closeScoreboard();
+    return *scoreboard;
+}
+
+void GameScreen::setLocalEngine(std::shared_ptr<LocalEngine> engine) {
+    engine_ = engine;
+    setLocalSystem(std::move(engine));
+}
+
+void GameScreen::init() {
+    Screen::init();
+    fitToStage();
+}
+
+void GameScreen::reinit() {
+    fitToStage();
+}
+
+void GameScreen::fitToStage() {
+    scaleWide(*gameScreen);
+    tableScaleX = gameScreen->scaleX();
+    tableScaleY = gameScreen->scaleY();
+    guiLayer->setScale(tableScaleX, tableScaleY);
+}
+
+void GameScreen::registerCalls(CallTable& calls) {
+    Screen::registerCalls(calls);
+    calls.add("setTableNumber", this, &GameScreen::setTableNumber);
+    calls.add("setTableType", this, &GameScreen::setTableType);
+    calls.add("setRankingMatchValue", this, &GameScreen::setRankingMatchValue);
+
+    calls.add("enterPlayer", this, &GameScreen::enterPlayer);
+    calls.add("hideHand", this, &GameScreen::hideHand);
+    calls.add("setAvatarImg", this, &GameScreen::setAvatarImg);
+    calls.add("setFacebookId", &parts_->seats, &TableSeats::setFacebookId, Value());
+    calls.add("showPlayers", this, &GameScreen::showPlayers);
+    calls.add("setUserVip", this, &GameScreen::setUserVip);
+
+    calls.add("onSetOwner", this, &GameScreen::onSetOwner);
+    calls.add("beginConfirmation", this, &GameScreen::beginConfirmation);
+    calls.add("beginDistribution", this, &GameScreen::beginDistribution);
+    calls.add("distribute", this, &GameScreen::distribute);
+    calls.add("onPay", this, &GameScreen::onPay, 100);
+    calls.add("drawBotsButton", this, &GameScreen::drawBotsButton);
+    calls.add("hideBotsButton", this, &GameScreen::hideBotsButton);
+
+    calls.add("setCurrentPlayer", this, &GameScreen::setCurrentPlayer);
+    calls.add("showPlayTime", this, &GameScreen::showPlayTime);
+    calls.add("hidePlayTime", this, &GameScreen::hidePlayTime);
+    calls.add("confirmSchedulePlay", [this] { appendStep(1s, [this] { propagateMethod("mobileReady"); }); });
+    calls.add("onAwayMode", &parts_->away, &AwayNotice::show);
+    calls.add("closeAwayOverlay", &parts_->away, &AwayNotice::close);
+    calls.add("onTimeBonus", parts_->timeBank.get(), &TimeBank::onTimeBonus);
+    calls.add("setGameEndedByTime", [this](bool ended) { gameEndedByTime_ = ended; });
+
+    calls.add("setFinalScreenRankingData", this, &GameScreen::setFinalScreenRankingData);
+    calls.add("endGame", this, &GameScreen::endGame, Value());
+    calls.add("iWon", this, &GameScreen::iWon);
+    calls.add("iLost", this, &GameScreen::iLost);
+    calls.add("onAchievementComplete", [this](std::string name, std::string desc, Bytes img, std::string url) {
+        parts_->achievements.announce({std::move(name), std::move(desc), std::move(img), std::move(url)});
+    });
+
+    calls.add("anonymousMessage", [this](const std::string& text, bool) { anonymousMessage(text); }, false);
+    calls.add("userMessage", this, &GameScreen::userMessage);
+    calls.add("errorMessage", [this](const std::string& text, const Value&) { errorMessage(text); }, Value());
+
+    calls.add("registerGameStart", this, &GameScreen::registerGameStart);
+    calls.add("onPlayerKicked", this, &GameScreen::onPlayerKicked, "onPlayerKicked");
+    calls.add("forceClose", this, &GameScreen::forceClose);
+
+    calls.add("dontHaveMoney", [this] {
+        parts_->invitations.removeButtons();
+        errorMessage("youDontHaveMoney");
+    });
+    parts_->votes.registerCalls(calls);
+    parts_->bets.registerCalls(calls);
+    parts_->invitations.registerCalls(calls);
+    calls.ignore({"handChanged", "initScoreboard", "onRequestRankingPolicyPlay", "rankeadaProWon", "rankeadaProLost"});
+}
+
+// Names and the clip
+
+std::string GameScreen::getGameName() const { return QXStringUtils::toNormalCase(gameType); }
+std::string GameScreen::getRealName() const { return tr(QXStringUtils::toLowerCase(gameType)); }
+std::string GameScreen::getRemoteClassName() const { return getGameName() + "Controller"; }
+bool GameScreen::hasClassAvailableForInvocation(const std::string& className) const {
+    return className == getGameName() + "ScreenUserInterface";
+}
+
+Chat* GameScreen::chat() const { return guiLayer->find<Chat>("chat") ? guiLayer->find<Chat>("chat") : getObj<Chat>("chat"); }
+std::shared_ptr<Clip> GameScreen::getGameLogo() const { return getGameLogoClip(gameType); }
+void GameScreen::setTableNumber(int tableNumber) { tableNumber_ = tableNumber; }
+
+void GameScreen::setRankingMatchValue(int points) {
+    if (scoreboard)
+        scoreboard->setRankingMatchValue(points);
+}
+
+void GameScreen::setTableType(const std::string& tableType) {
+    if (tableType == "RANKEADAPRO_1" && gameType != GameType::CHESS)
+        parts_->start.prepareOwnersButton();
+    const auto stored = Register::getInstance().getValue("tableColor").to<std::optional<std::string>>();
+    if (const auto frame = feltColor_.choose(tableType, stored))
+        for (const char* felt : {"table", "table_big"})
+            obj(felt).gotoAndStop(*frame);
+}
+
+// Moves
+
+Tween GameScreen::createTween(DisplayObject& object, const DisplayObject& to, Seconds duration, Seconds delay) {
+    return tween(object, duration).like(to).alpha(to.alpha()).delay(delay);
+}
+
+Tween GameScreen::createTween(DisplayObject& object, const DisplayObject& to, Seconds duration, Point position,
+                              Seconds delay) {
+    return createTween(object, to, duration, delay).to(position);
+}
+
+Tween GameScreen::goTo(DisplayObject& object, std::string_view marker, Seconds duration, Seconds delay) {
+    return goToObject(object, obj<DisplayObject>(marker), duration, delay);
+}
+
+Tween GameScreen::goToObject(DisplayObject& object, const DisplayObject& to, Seconds duration, Seconds delay) {
+    return animTimeline.append(createTween(object, to, duration, delay));
+}
+
+Tween GameScreen::goToObjectInsert(DisplayObject& object, const DisplayObject& to, Seconds duration, Seconds delay) {
+    return animTimeline.insert(createTween(object, to, duration, delay));
+}
+
+Tween GameScreen::goToPosition(DisplayObject& object, const DisplayObject& to, Seconds duration, Point position,
+                               Seconds delay, bool insert) {
+    const Tween move = createTween(object, to, duration, position, delay).ease(Ease::CubicOut);
+    return insert ? animTimeline.insert(move) : animTimeline.append(move);
+}
+
+Tween GameScreen::zoomTableIn(Seconds duration) {
+    return createTween(obj("table"), obj("table_big"), duration);
+}
+
+Tween GameScreen::zoomTableOut() {
+    return tween(obj("table"), 1s).scale(tableInitScale_.x, tableInitScale_.y).onStart(own([this] {
+        obj("table").show();
+        SoundMananger::playSound("ZoomOutSound");
+        playWaitingMusic();
+    }));
+}
+
+std::vector<Tween> GameScreen::moveAvatars(const std::string& markerPrefix, Seconds duration) {
+    return seats().moveAvatars(markerPrefix, duration);
+}
+
+Tween GameScreen::fadeInRestored(DisplayObject& object, Seconds delay) {
+    object.setAlpha(0);
+    return tween(object, 1s).alpha(1).delay(delay);
+}
+
+Callback<> GameScreen::sound(std::string name) {
+    return own([name = std::move(name)] { SoundMananger::playSound(name); });
+}
+
+void GameScreen::appendStep(std::chrono::milliseconds delay, std::function<void()> step) {
+    if (!tornDown_)
+        animTimeline.call(own(std::move(step)), delay);
+}
+
+// Seats
+
+TableSeats& GameScreen::seats() const { return parts_->seats; }
+bool GameScreen::hasSeat(const Position& position) const { return CollectionUtils::contains(directions, position); }
+std::string GameScreen::getNick(const Position& position) const { return seats().nickAt(position); }
+std::string GameScreen::getNickByPosition(const Position& position) const { return seats().latestNickAt(position); }
+GameScreen::Position GameScreen::getPosition(const std::string& nick) const { return seats().positionOf(nick); }
+const std::map<GameScreen::Position, std::string>& GameScreen::getPlayersByPosition() const { return seats().playerByPosition(); }
+bool GameScreen::getUserVip(const Position& position) const { return seats().isVip(position); }
+bool GameScreen::isBoardFull() const { return getPlayersByPosition().size() == directions.size(); }
+bool GameScreen::isPlayingWithBots() const { return seats().onlyBotsOpposite(); }
+Avatar* GameScreen::getAvatar(const std::string& nick) const { return seats().avatarAt(getPosition(nick)); }
+void GameScreen::hideHand(const Position& position) { seats().leave(position); }
+void GameScreen::setUserVip(const Position& position, bool isVip) { seats().setVip(position, isVip); }
+void GameScreen::showPlayers() { seats().showPlayers(); }
+void GameScreen::makeChairsAnimations() { seats().bringInChairs(); }
+
+void GameScreen::enterPlayer(const Position& position, const std::string& nick, const std::string& avatar) {
+    seats().enter(position, nick, avatar);
+    parts_->invitations.onPlayerEntered(nick);
+}
+
+void GameScreen::setAvatarImg(const std::string& nick, const Bytes& picture) {
+    // A picture that arrives late must not replace that of the seat's next player.
+    if (Avatar* avatar = getAvatar(nick); avatar && getNickByPosition(getPosition(nick)) == nick)
+        avatar->loadAvatar(nick, picture, getPosition(nick));
+}
+
+// Start
+
+void GameScreen::drawBotsButton() { parts_->start.offerBots(); }
+void GameScreen::hideBotsButton() { parts_->start.button().hide(); }
+
+void GameScreen::addBotsButton(Clip& button) {
+    obj("table").addChild(button).setPosition(-154, 40);
+}
+
+void GameScreen::onBeginWithBots() {
+    parts_->invitations.removeButtons();
+    parts_->start.retireButton();
+    if (roomType == "TREINO")
+        showLevelDialog([this](BotLevel level) { onSelectBotLevel(level); });
+    else
+        onSelectBotLevel(BotLevel::Hard);
+}
+
+void GameScreen::showLevelDialog(std::function<void(BotLevel)> onChosen) {
+    if (auto* earlier = guiLayer->find("levelDialog"))
+        earlier->removeFromParent();
+    guiLayer->add<BotDificultyDialog>(*this, own(std::move(onChosen)));
+}
+
+void GameScreen::onSelectBotLevel(BotLevel level) {
+    hideBotsButton();
+    propagateMethod("onFillWithBots", {static_cast<int>(level)});
+    SoundMananger::playSound("CompleteWithBotsSound");
+}
+
+void GameScreen::beginConfirmation() {
+    parts_->invitations.removeButtons();
+    parts_->start.askConfirmation();
+}
+
+void GameScreen::beginDistribution() {
+    gameBegan = true;
+    removeGameLogo();
+    SoundMananger::stopLoop();
+}
+
+void GameScreen::removeGameLogo() {
+    parts_->invitations.removeButtons();
+    parts_->start.removeWaiting();
+}
+
+void GameScreen::onSetOwner(const std::string& owner) {
+    owner_ = owner;
+    if (!gameBegan)
+        parts_->start.showToOwner(isOwner());
+}
+
+void GameScreen::onPay(const std::string& nick, int bet) { parts_->bets.showPayment(nick, bet); }
+
+// Turns
+
+TurnLights& GameScreen::lights() const { return parts_->lights; }
+void GameScreen::showPlayTime(int milliseconds) { lights().showPlayTime(milliseconds); }
+void GameScreen::hidePlayTime() { lights().hidePlayTime(); }
+void GameScreen::onCurrentPlayerAnimEnd(const Position& position, bool force) { lights().onLightShown(position, force); }
+void GameScreen::createOtherPlayersTimer() { lights().startOtherPlayersTimer(); }
+void GameScreen::playLightTime() { lights().stepOtherPlayersLight(); }
+void GameScreen::displayTimer(int milliseconds, Callback<> onRunOut) { lights().startPlayTimer(milliseconds, std::move(onRunOut)); }
+void GameScreen::toggleCurrentPlayerLights(bool shown) { lights().showAll(shown); }
+void GameScreen::removePlayerLight(const Position& position) { lights().fadeOut(position); }
+void GameScreen::hideCurrentPlayerLight() { lights().fadeOut(currentPlayerPosition); }
+bool GameScreen::isAway() const { return parts_->away.isShown(); }
+
+void GameScreen::setCurrentPlayer(const Position& position) {
+    if (!hasSeat(position))
+        return;
+    SoundMananger::stopLoop();
+    lights().resetPlayerBadConnection();
+    removeGameLogo();
+    currentPlayerPosition = position;
+    lights().passTurnTo(position);
+    parts_->bets.onTurnAnnounced();
+}
+
+void GameScreen::currentPlayerStarted(const Position& position, Clip& light) {
+    lights().onLightStarted(position, light);
+    parts_->bets.onTurnStarted();
+}
+
+// End
+
+void GameScreen::endGame(const Value&) {
+    lights().stopOtherPlayersTimer();
+    if (Chat* panel = chat())
+        panel->closeChat();
+    SoundMananger::stopLoop();
+    incrementPlayedGames();
+    parts_->timeBank->hide();
+    parts_->away.close();
+}
+
+void GameScreen::incrementPlayedGames() {
+    Register& store = Register::getInstance();
+    store.saveValue("rating_playedGames", store.getValue("rating_playedGames").toDouble() + 1);
+}
+
+void GameScreen::setFinalScreenRankingData(const Value& ranking, const std::string& myPoints) {
+    rankingData_ = ranking;
+    myPoints_ = myPoints;
+    if (finalScreen && finalScreen->parent())
+        finalScreen->setRankingData(ranking, myPoints);
+}
+
+GameFinalScreen& GameScreen::showFinalScreen(const MatchResult& result) {
+    dismiss(finalScreen);
+    finalScreen = make<GameFinalScreen>(*this, result);
+    finalScreen->setRankingData(rankingData_, myPoints_);
+    return guiLayer->addChild(finalScreen);
+}
+
+void GameScreen::onGameEnded() {
+    propagateMethod("onEndGame");
+    playWaitingMusic();
+    gameBegan = false;
+    parts_->invitations.showAgain();
+    parts_->timeBank->hide();
+    if (roomType == "RANKEADAPRO" || roomType == "TORNEIO") {
+        exiting.emit();
+        forceClose();
+    }
+}
+
+void GameScreen::onMatchEnded() {
+    propagateMethod("onEndMatch");
+    lights().stopOtherPlayersTimer();
+}
+
+void GameScreen::iWon() {
+    if (roomType == "TREINO" && isPlayingWithBots())
+        PracticeProgress::rewardWin(gameType, roomType);
+}
+
+// Offers, votes, bets and invitations
+
+TableVotes& GameScreen::votes() const { return parts_->votes; }
+void GameScreen::onAskForDraw() { votes().offerDraw(); }
+void GameScreen::onOfferAnulation() { votes().offerAnnulment(); }
+void GameScreen::onShowRankeadaProOptions(bool forceEnable) { parts_->bets.toggle(forceEnable); }
+bool GameScreen::showingProInfo() const { return parts_->bets.isOpen(); }
+void GameScreen::showFacebookStuff() { parts_->invitations.showPlaysCounter(); }
+void GameScreen::showFacebookButton() { parts_->invitations.showSocialButtons(); }
+
+// Messages and dialogs
+
+void GameScreen::errorMessage(const std::string& text) { showError(text, nullptr); }
+void GameScreen::errorMessage(const std::string& text, Timeline& timeline) { showError(text, &timeline); }
+
+void GameScreen::showError(const std::string& text, Timeline* timeline) {
+    hideLoadingIcon();
+    showMessage(ResourceBundle::getMessages(true).has(text) ? tr(text) : text, timeline);
+    SoundMananger::playSound("ErrorSound");
+}
+
+void GameScreen::userMessage(const std::string& nick, const std::string& text, const Position& position) {
+    appendMsgOnChat(nick, text);
+    parts_->balloons.show(position, text);
+}
+
+void GameScreen::appendMsgOnChat(const std::string& nick, const std::string& text) {
+    if (Chat* panel = chat())
+        panel->appendMsg(nick, text);
+}
+
+void GameScreen::anonymousMessage(const std::string& text) {
+    if (Chat* panel = chat())
+        panel->appendSystemMsg(text);
+}
+
+void GameScreen::adjustBaloonTextY(TextField& field) { field.setY(field.numLines() > 1 ? 3.45 : 13.45); }
+
+void GameScreen::openChat() {
+    if (Chat* panel = chat(); panel && canOpenChat()) {
+        panel->openChat();
+        panel->popUp();
+    }
+}
+
+void GameScreen::onSwipe(PointerEvent& swipe) {
+    Chat* panel = chat();
+    if (!panel || !SWIPE_AREA.contains(swipe.position))
+        return;
+    if (swipe.delta.x > 0)
+        panel->closeChat();
+    else if (swipe.delta.x < 0 && gameType != GameType::BACKGAMMON)
+        panel->openChat();
+}
+
+void GameScreen::showMenu() {
+    if (auto* legacyMenu = getObj<GameTopMenu>("menu"))
+        legacyMenu->menuClicked();
+}
+
+void GameScreen::openBugReport() {
+    const auto report = make<BugReport>(*this);
+    bugReport = report;
+    guiLayer->addChild(report).openReport();
+}
+
+void GameScreen::sendTicket(const std::string& text, Reply onOk, Reply onError, DisplayObject* overlay) {
+    if (localSystem)
+        return Screen::sendTicket(text, std::move(onOk), std::move(onError), overlay);
+    propagateMethod("sendTicket",
+                    {text, DeviceID::getDeviceName(), Edition::getAppAndVersion(), fastScreenshot(overlay), QXMEUser::currentAlias()},
+                    std::move(onOk), std::move(onError));
+}
+
+void GameScreen::showConfirmDialog(const std::string& question, Callback<> yes, Callback<> no) {
+    if (question_)
+        return;
+    const auto answer = [this](const Callback<>& action) {
+        return own([this, action] {
+            closeDialog();
+            action();
+        });
+    };
+    question_ = ConfirmOverlay::yesOrNo(question, answer(yes), answer(no));
+    guiLayer->addChild(question_).setName("drawDialog");
+}
+
+void GameScreen::closeDialog() { dismiss(question_); }
+
+void GameScreen::drawConfirmOverlay(const std::string& alertMsg, const std::optional<std::string>& option1,
+                                    const std::string& option2, PointerListener callback1, PointerListener callback2) {
+    if (co && co->onStage())
+        return;
+    const std::string confirm = ResourceBundle::getMessages(true).has(option2) ? tr(option2) : option2;
+    showInSharedSlot(make<ConfirmOverlay>(alertMsg, ConfirmOverlay::Option{option1 ? tr(*option1) : "", callback1},
+                                          ConfirmOverlay::Option{confirm, callback2}, ConfirmOverlay::Main::Second));
+}
+
+void GameScreen::showInSharedSlot(std::shared_ptr<Clip> dialog) {
+    co = std::move(dialog);
+    guiLayer->addChild(co).setName("confirmation");
+}
+
+void GameScreen::showLoadingIcon(Point stagePoint) {
+    if (!loadingIcon_) {
+        loadingIcon_ = makeClip("LoadingAction");
+        loadingIcon_->setTouchable(false);
+    }
+    // Above both layers, in the table's own coordinates, which are the stage's.
+    addChild(loadingIcon_).setPosition(stagePoint);
+    scaleWide(*loadingIcon_);
+    loadingIcon_->gotoAndPlay(1);
+}
+
+void GameScreen::hideLoadingIcon() { dismiss(loadingIcon_); }
+bool GameScreen::isLoadingIconVisible() const { return loadingIcon_ != nullptr; }
+
+// Leaving
+
+void GameScreen::goBack() {
+    if (menuModern && menuModern->goBack())
+        return;
+    if (roomType == "TORNEIO")
+        errorMessage("cantLeaveTournament");
+    else if (co && co->onStage())
+        onCancelCo();
+    else if (Chat* panel = chat(); panel && panel->open)
+        panel->closeChat();
+    else
+        showInSharedSlot(ConfirmOverlay::areYouSure(tr("areYouSureExit"), own(&GameScreen::onCancel), own(&GameScreen::exitTable)));
+}
+
+void GameScreen::onCancel() { onCancelCo(); }
+
+void GameScreen::exitTable() {
+    onCancelCo();
+    exiting.emit();
+    forceClose();
+    if (roomType == "TREINO")
+        Selection::selectedRoomType.clear();
+}
+
+void GameScreen::onPlayerKicked(const Position& position, const std::string& messageKey) {
+    const bool known = ResourceBundle::getMessages(true).has(messageKey);
+    errorMessage(known ? tr(messageKey, getNickByPosition(position)) : messageKey);
+    if (position == myPlayerPos)
+        after(KICK_DELAY, own(&GameScreen::forceClose));
+}
+
+void GameScreen::registerGameStart(const std::string& seed, const std::string& myPlayerId, int seat, int tableNumber,
+                                   const std::string& room, const std::string& game) {
+    Register::getInstance().saveValue("lastGameData",
+                                      listOf(seed, myPlayerId, seat, tableNumber, room, game, Scheduler::getInstance().wallClock(),
+                                             QXMEUser::currentAlias(), seams::selectedTournamentType));
+}
+
+void GameScreen::forceClose() {
+    if (isClosed())
+        return;
+    closed_ = true;
+    Register::getInstance().saveValue("lastGameData", Value());
+    TableInvitations::forgetFriend();
+    close();
+}
+
+void GameScreen::notifyServerGameEnded() { propagateMethod("onPropagableAction", {"quit", Value()}); }
+
+void GameScreen::deInit() {
+    if (std::exchange(tornDown_, true))
+        return;
+    const auto self = ref(*this);
+    guarded([this] { notifyServerGameEnded(); });
+    shared.reset();
+    releaseEngine();
+
+    animTimeline.clear();
+    lights().stopTimers();
+    parts_->start.stopTimers();
+    votes().stopTimers();
+    SoundMananger::stopLoop();
+    hideLoadingIcon();
+    if (co && co->isInside(*this))
+        onCancelCo();
+    if (menuModern)
+        menuModern->closeLayers();
+    silence(*this);
+
+    if (const auto user = QXMEUser::getInstance(); user && user->id == QXMEUser::OFFLINE_ID)
+        QXMEUser::setInstance(nullptr);
+    GameFactory::forgetGame(*this);
+    tableScaleX = tableScaleY = 1;
+    if (watchVideo)
+        watchVideo->checkIfCanShow();
+    if (!loadingBanner)
+        restoreAspectRatio();
+    Screen::deInit();
+    const auto openFor = Scheduler::getInstance().wallClock() - startTime_;
+    QXMESharedController::log("gamescreen closed after " + std::to_string(openFor) + "ms");
+}
+
+void GameScreen::releaseEngine() {
+    if (!engine_)
+        return;
+    engine_->detach();
+    localSystem.reset();
+    after(ENGINE_GRACE, appOwner().own([engine = std::move(engine_), game = gameType] {
+        QXMESharedController::restoreNetwork();
+        // Outside offline mode this call is also what notices a link that died during the game.
+        if (!AppState::offlineMode)
+            QXMESharedController::getInstance().propagateMethod("MobileLoginHandler.unregisterUserPlayingOffline", game);
+    }));
+}
+
+} // namespace kelmora

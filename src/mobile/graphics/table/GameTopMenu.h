@@ -1,0 +1,40 @@
+#pragma once
+
+#include "platform/display/Clip.h"
+
+namespace kelmora {
+
+class MenuTop;
+class Value;
+
+/// The older menu bar at the top of a table. The tables keep it hidden behind the slide-in menu.
+class GameTopMenu : public Clip {
+public:
+    enum class Panel { Config, Bug, Search };
+
+    GameTopMenu() : Clip("GameTopMenu") {}
+    void setUp() override;
+
+    bool isOpen() const { return currentFrame() != 1; }
+    void menuClicked();
+
+    /// Opens the lobby's drop-down on that panel, or closes it if it is open on any.
+    void openMenuTop(Panel panel);
+    void closeMenuTop();
+
+    std::shared_ptr<MenuTop> menuTop;
+
+private:
+    void openBar();
+    void closeBar();
+    void showProfile();
+    void onNotifications(const Value& lines);
+    void toggleBox(PointerEvent& tap);
+    void follow(const std::string& line);
+
+    /// Message, colour, link and sender, joined by ";".
+    std::vector<std::string> notifications_;
+    std::shared_ptr<Clip> box_;
+};
+
+} // namespace kelmora

@@ -1,0 +1,159 @@
+#include "mobile/graphics/table/TableStart.h"
+
+#include "mobile/game/GameType.h"
+#include "mobile/sound/SoundMananger.h"
+#include "mobile/utils/ResourceBundle.h"
+
+namespace kelmora {
+
+namespace {
+
+enum ButtonFace { BOTS = 1, START };
+
+constexpr Seconds DOT_INTERVAL = 800ms;
+constexpr Seconds BUTTON_FADE = 0.5s;
+constexpr Seconds CONFIRMATION_TIME = 10s;
+constexpr Seconds OWNER_WAIT = 60s;
+/// From the middle of the felt up to the middle of the logo.
+constexpr double LOGO_RISE = 100;
+
+double logoWidth(const std::string& game) {
+    if (game == GameType::TRUCO || game == GameType::TRUCOMINEIRO || game == GameType::POKERTEXAS)
+        return 200;
+    return game == GameType::PIFPAF ? 190 : 210;
+}
+
+} // namespace
+
+TableStart::TableStart(GameScreen& table) : TablePart(table), button_(makeClip("CompleteWithBotsButton")) {
+    button_->setName("botsButton");
+    button_->setHandCursor(true);
+    button_->hide();
+}
+
+void TableStart::showWaiting() {
+    const bool parchis = table_.gameType == GameType::PARCHIS;
+    waitingText_ = makeClip("WaitingForPlayersText");
+    waitingText_->setName("waitingText");
+    waitingText_->setTouchable(false);
+    waitingText_->setVisible(table_.roomType != "TREINO");
+    if (parchis) {
+        waitingText_->setPosition(655, 405);
+    } else {
+        logo_ = table_.getGameLogo();
+        logo_->setName("gameLogo");
+        logo_->setTouchable(false);
+        const double width = logoWidth(table_.gameType);
+        logo_->setScale(width / logo_->localBounds().width);
+        const Point felt = table_.obj("table").position();
+        logo_->setPosition(felt.x - width / 2, felt.y - logo_->height() / 2 - LOGO_RISE);
+        table_.gameScreen->addChild(logo_);
+        waitingText_->setPosition(logo_->x() - 20, logo_->y() + logo_->height() + 5);
+    }
+    table_.gameScreen->addChild(waitingText_);
+
+    TextField& label = waitingText_->text("text");
+    label.setText(tr(parchis ? "waitingPlayers" : "waitingOtherPlayers"));
+    dotsTimer_.start(DOT_INTERVAL, own([&label] { label.setText(GameScreen::addLittleDots(label.text())); }));
+}
+
+void TableStart::removeWaiting() {
+    dotsTimer_.stop();
+    dismiss(logo_);
+    dismiss(waitingText_);
+    button_->hide();
+}
+
+void TableStart::dress(const char* labelKey) {
+    button_->text("text").setText(tr(labelKey));
+    table_.addBotsButton(*button_);
+}
+
+void TableStart::setAction(Callback<> action) {
+    button_->off(Pointer::Tap);
+    if (action)
+        button_->onTap(own([this, action](PointerEvent& tap) {
+            // The felt beneath has taps of its own.
+            tap.stopPropagation();
+            setAction({});
+            action();
+        }));
+}
+
+void TableStart::offerBots() {
+    setAction(own([this] { table_.onBeginWithBots(); }));
+    button_->gotoAndStop(BOTS);
+    dress("completeWithBots");
+    button_->show();
+    button_->setAlpha(0);
+    tween(*button_, BUTTON_FADE).alpha(1);
+    if (table_.autoBot)
+        table_.onBeginWithBots();
+}
+
+void TableStart::retireButton() {
+    setAction({});
+    button_->hide();
+}
+
+void TableStart::fadeInStartButton(Callback<> onShown) {
+    setAction({});
+    startFade_.stop();
+    confirmationTimer_.stop();
+    button_->setAlpha(0);
+    button_->show();
+    dress("initMatch");
+    startFade_ = table_.animTimeline.append(tween(*button_, BUTTON_FADE).alpha(1).delay(0.1s));
+    startFade_.onEnd(own([this, onShown] {
+        button_->setVisible(!table_.gameBegan || button_->visible());
+        table_.addBotsButton(*button_);
+        onShown();
+    }));
+}
+
+void TableStart::askConfirmation() {
+    if (table_.autoBot)
+        return begin();
+    fadeInStartButton(own([this] {
+        confirmationTimer_.startOnce(CONFIRMATION_TIME, own(&TableStart::begin));
+        setAction(own(&TableStart::begin));
+    }));
+}
+
+void TableStart::askPayment(Callback<> onTap) {
+    if (table_.autoBot)
+        return begin();
+    button_->gotoAndStop(START);
+    button_->child("bar").hide();
+    fadeInStartButton(own([this, onTap] { setAction(onTap); }));
+}
+
+void TableStart::begin() {
+    confirmationTimer_.stop();
+    retireButton();
+    SoundMananger::playSound("ClickSound");
+    table_.propagateMethod("onBeginConfirmation");
+}
+
+void TableStart::prepareOwnersButton() {
+    button_->hide();
+    button_->gotoAndStop(START);
+    dress("completeWithBots");
+}
+
+void TableStart::showToOwner(bool isOwner) {
+    button_->setVisible(isOwner);
+    if (!isOwner || button_->currentFrame() != START)
+        return;
+    Clip& bar = button_->child("bar");
+    bar.show();
+    bar.setScaleX(0);
+    tween(bar, OWNER_WAIT).scaleX(1).ease(Ease::Linear);
+}
+
+void TableStart::stopTimers() {
+    dotsTimer_.stop();
+    confirmationTimer_.stop();
+}
+
+} // namespace kelmora

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "mobile/graphics/table/TablePart.h"
+#include "platform/time/Timer.h"
+
+namespace kelmora {
+
+/// The waiting table: the game's logo, the waiting text, and the one button that fills the seats with bots or starts
+/// the game.
+class TableStart : public TablePart {
+public:
+    explicit TableStart(GameScreen& table);
+
+    void showWaiting();
+    void removeWaiting();
+
+    Clip& button() const { return *button_; }
+    void offerBots();
+    /// The bots have been asked for.
+    void retireButton();
+
+    /// Shows the start button, and confirms by itself if the user does not.
+    void askConfirmation();
+    /// Shows the start button with its coin slot; `onTap` has to call `begin`.
+    void askPayment(Callback<> onTap);
+    void begin();
+
+    /// Makes the button the owner's, with a bar that fills while the table waits.
+    void prepareOwnersButton();
+    void showToOwner(bool isOwner);
+
+    void stopTimers();
+
+private:
+    void dress(const char* labelKey);
+    void fadeInStartButton(Callback<> onShown);
+    void setAction(Callback<> action);
+
+    const std::shared_ptr<Clip> button_;
+    std::shared_ptr<Clip> logo_;
+    std::shared_ptr<Clip> waitingText_;
+    Timer dotsTimer_;
+    Timer confirmationTimer_;
+    Tween startFade_;
+};
+
+} // namespace kelmora

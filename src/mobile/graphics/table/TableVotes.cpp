@@ -1,0 +1,60 @@
+#include "mobile/graphics/table/TableVotes.h"
+
+#include "mobile/utils/ResourceBundle.h"
+
+namespace kelmora {
+
+void TableVotes::registerCalls(CallTable& calls) {
+    calls.add("wannaDraw", this, &TableVotes::wannaDraw);
+    calls.add("showProposeChatConfirmation", &annulment_, &AnnulmentVote::askToUnblockChat);
+    calls.add("onEndFriendlyPropose", &annulment_, &AnnulmentVote::onPropose);
+    calls.add("onBetPropose", &raise_, &RaiseVote::onPropose);
+    calls.add("onEndFriendlyDecision", [this](const std::string& voterId, bool vote) {
+        raise_.isOpen() ? raise_.onDecision(voterId, vote) : annulment_.onDecision(voterId, vote);
+    });
+    calls.add("onEndFriendlyFinished",
+              [this](bool success) { raise_.isOpen() ? raise_.onFinished(success) : annulment_.onFinished(success); });
+}
+
+void TableVotes::offerDraw() {
+    if (!table_.isMyTurn())
+        table_.errorMessage("canDrawOnYourTurnOnly");
+    else if (std::exchange(table_.askedForDraw, true))
+        table_.errorMessage("alreadyAskedForDraw");
+    else
+        table_.showConfirmDialog(tr("considerDraw"), own([this] { table_.propagateMethod("offerDraw"); }));
+}
+
+void TableVotes::wannaDraw(const std::string& nick) {
+    table_.showConfirmDialog(tr("drawOffered", nick), own([this] { answerDraw(true); }), own([this] { answerDraw(false); }));
+}
+
+void TableVotes::answerDraw(bool accepted) {
+    table_.propagateMethod("setDrawOffered", {accepted});
+    table_.propagateMethod("drawAccepted", {accepted});
+}
+
+void TableVotes::offerAnnulment() {
+    if (table_.roomType == "TORNEIO")
+        return proposeAnnulment();
+    table_.showConfirmDialog("Deseja anular esta partida?",
+                             own([this] { table_.gameBegan ? proposeAnnulment() : table_.close(); }));
+}
+
+void TableVotes::proposeAnnulment() {
+    table_.propagateMethod("endFriendlyPropose", {0});
+}
+
+void TableVotes::checkAndOfferAnnulment() {
+    table_.propagateMethod("checkIfCanCallEndFriendlyPropose", {}, own([this](const Value& allowed) {
+                               if (allowed.toBool())
+                                   annulment_.askToPropose();
+                           }));
+}
+
+void TableVotes::stopTimers() {
+    annulment_.close();
+    raise_.close();
+}
+
+} // namespace kelmora

@@ -1,0 +1,205 @@
+#include "mobile/graphics/table/TurnLights.h"
+
+#include "mobile/game/GameType.h"
+#include "mobile/graphics/component/Avatar.h"
+#include "mobile/sound/SoundMananger.h"
+
+namespace kelmora {
+
+namespace {
+
+constexpr Seconds FADE = 0.1s;
+/// Another player's light runs out this long before the turn does.
+constexpr Seconds OTHERS_MARGIN = 5s;
+/// The user's runs out this long before, and the clock ticks for the rest.
+constexpr Seconds OWN_MARGIN = 8s;
+constexpr Seconds BAD_CONNECTION_AFTER = 50s;
+constexpr auto TURN_VIBRATION = 300ms;
+
+} // namespace
+
+Clip* TurnLights::light(const Position& position) const {
+    return table_.getObj("current_player_" + position);
+}
+
+Clip* TurnLights::ownLight() const {
+    return light(table_.gameType == GameType::MAUMAU ? "A" : "SOUTH");
+}
+
+void TurnLights::passTurnTo(const Position& current) {
+    for (const Position& position : table_.directions) {
+        Clip* lit = light(position);
+        if (!lit)
+            continue;
+        fadeOut(position);
+        if (position != current)
+            continue;
+        if (position != table_.myPlayerPos)
+            lit->gotoAndStop(1);
+        fadeIn(position, *lit);
+    }
+}
+
+void TurnLights::fadeIn(const Position& position, Clip& lit) {
+    table_.animTimeline.append(tween(lit, FADE).alpha(1))
+        .onStart(own([this, position, &lit] { table_.currentPlayerStarted(position, lit); }))
+        .onEnd(own([this, position] { table_.onCurrentPlayerAnimEnd(position, false); }));
+}
+
+void TurnLights::fadeOut(const Position& position) {
+    Clip* lit = light(position);
+    if (!lit)
+        return;
+    lit->setTouchable(false);
+    if (lit->visible())
+        table_.animTimeline.append(tween(*lit, FADE).alpha(0)).onEnd(own([lit] {
+            lit->hide();
+            lit->setAlpha(1);
+        }));
+}
+
+void TurnLights::showAll(bool shown) {
+    for (const Position& position : table_.directions)
+        if (Clip* lit = light(position)) {
+            lit->setTouchable(false);
+            lit->setVisible(shown);
+        }
+}
+
+void TurnLights::onLightStarted(const Position& position, Clip& lit) {
+    // The user's light was not lit yet when the next turn was announced, so no fade is queued for it.
+    if (Clip* mine = light(table_.myPlayerPos); mine && position != table_.myPlayerPos)
+        mine->hide();
+    if (otherPlayersLight_)
+        otherPlayersLight_->hide();
+    otherPlayersTimer_.stop();
+    lit.show();
+    lit.gotoAndStop(1);
+    lit.setAlpha(0);
+
+    table_.myTurn = position == table_.myPlayerPos;
+    if (table_.myTurn) {
+        Screen::vibrate(TURN_VIBRATION);
+        SoundMananger::playSound("MyTurnSound");
+    } else {
+        otherPlayersLight_ = &lit;
+    }
+}
+
+void TurnLights::onLightShown(const Position& position, bool forceShowLight) {
+    if (position == table_.myPlayerPos) {
+        if (Clip* mine = light("SOUTH"); mine && forceShowLight && table_.isPlayingWithBots())
+            fadeIn(position, *mine);
+    } else if (otherPlayersLight_) {
+        otherPlayersTimer_.stop();
+        otherPlayersLight_->show();
+        otherPlayersLight_->setAlpha(1);
+        otherPlayersLight_->gotoAndStop(1);
+        table_.createOtherPlayersTimer();
+    }
+}
+
+bool TurnLights::runDown(Clip& lit) const {
+    if (lit.currentFrame() == lit.totalFrames() || table_.gameType == GameType::MAUMAU)
+        return false;
+    lit.gotoAndStop(lit.currentFrame() + 1);
+    return true;
+}
+
+void TurnLights::startOtherPlayersTimer() {
+    const int frames = otherPlayersLight_->totalFrames();
+    otherPlayersTimer_.start((table_.getDefaultPlaytime() - OTHERS_MARGIN) / frames,
+                             own([this] { table_.playLightTime(); }), frames);
+}
+
+void TurnLights::stepOtherPlayersLight() {
+    if (runDown(*otherPlayersLight_))
+        return;
+    otherPlayersTimer_.stop();
+    watchConnection();
+}
+
+void TurnLights::showPlayTime(int milliseconds) {
+    if (Clip* mine = ownLight()) {
+        mine->gotoAndStop(1);
+        table_.displayTimer(milliseconds, {});
+    }
+}
+
+void TurnLights::startPlayTimer(int milliseconds, Callback<> onRunOut) {
+    playTimer_.stop();
+    playTimerPaused_ = false;
+    Clip* mine = ownLight();
+    if (!mine)
+        return;
+    mine->gotoAndStop(1);
+    if (table_.roomType == "TREINO")
+        return;
+
+    const Seconds span = std::max<Seconds>(Seconds(milliseconds / 1000) - OWN_MARGIN, 1s);
+    auto tick = [this, mine, ranOut = false]() mutable {
+        if (ranOut || runDown(*mine))
+            return;
+        ranOut = true;
+        if (table_.currentPlayerPosition == table_.myPlayerPos)
+            SoundMananger::playLoop("TicTacSound");
+    };
+    hasPlayTimer_ = true;
+    playTimer_.start(span / mine->totalFrames(), own(tick), mine->totalFrames(), std::move(onRunOut));
+}
+
+void TurnLights::hidePlayTime() {
+    Clip* mine = ownLight();
+    if (!hasPlayTimer_ || !mine || !mine->visible())
+        return;
+    playTimer_.stop();
+    playTimerPaused_ = false;
+    mine->gotoAndStop(1);
+    fadeOut(table_.myPlayerPos);
+}
+
+void TurnLights::pausePlayTimer() {
+    playTimerPaused_ = playTimerPaused_ || playTimer_.running();
+    playTimer_.stop();
+}
+
+void TurnLights::resumePlayTimer() {
+    if (std::exchange(playTimerPaused_, false))
+        playTimer_.resume();
+}
+
+void TurnLights::watchConnection() {
+    badConnectionTimer_.start(BAD_CONNECTION_AFTER, own(&TurnLights::activatePlayerBadConnection));
+}
+
+void TurnLights::activatePlayerBadConnection() {
+    const std::string nick = table_.getNick(table_.currentPlayerPosition);
+    Avatar* avatar = nick.empty() ? nullptr : table_.getAvatar(nick);
+    if (!avatar)
+        return;
+    if (!checkCon_)
+        checkCon_ = makeClip("CheckConnection");
+    // Inside the avatar, so that the mark follows it.
+    avatar->addChild(checkCon_).setPosition(-checkCon_->width() / 2, -checkCon_->height() / 2);
+    Clip& veil = avatar->child("overlay");
+    veil.show();
+    veil.setAlpha(0);
+    tween(veil, 0.2s).alpha(0.8);
+    playerBadCon_ = avatar;
+}
+
+void TurnLights::resetPlayerBadConnection() {
+    badConnectionTimer_.stop();
+    if (Avatar* avatar = std::exchange(playerBadCon_, nullptr)) {
+        checkCon_->removeFromParent();
+        avatar->child("overlay").hide();
+    }
+}
+
+void TurnLights::stopTimers() {
+    otherPlayersTimer_.stop();
+    playTimer_.stop();
+    badConnectionTimer_.stop();
+}
+
+} // namespace kelmora

@@ -1,0 +1,177 @@
+"""Draws table.svg: the seat and felt template that completes every game's clip, and the widgets around it."""
+
+from table_parts import *
+
+RING_FRAMES = 60
+CENTRE = (STAGE_W / 2, STAGE_H / 2)
+IN_GAME = 0.75
+
+# Seat: off the stage, waiting, during a game, then the chair's turn and the balloon with its place.
+SEATS = {
+    "north": ((568.5, -80), (568.5, 76), (330, 52), "SeatBalloonUp", (300, 116)),
+    "south": ((568.5, 720), (568.5, 564), (56, 584), "SeatBalloon", (24, 466)),
+    "west": ((-80, 320), (160, 320), (52, 220), "SeatBalloon", (24, 102)),
+    "east": ((1217, 320), (977, 320), (1085, 220), "SeatBalloonUpRight", (853, 284)),
+}
+
+
+def ring_outline(share, half=56, radius=21):
+    """The last `share` of a rounded square, walked clockwise from the middle of its top."""
+    inner = half - radius
+    points = [(0, -half)]
+    for quarter, (x, y) in enumerate(((inner, -inner), (inner, inner), (-inner, inner), (-inner, -inner))):
+        points += [(x + dx, y + dy) for dx, dy in (polar(radius, quarter * 90 + step * 15) for step in range(7))]
+    points.append((0, -half))
+    points.reverse()
+    left = share * sum(math.dist(a, b) for a, b in zip(points, points[1:]))
+    kept = [points[0]]
+    for a, b in zip(points, points[1:]):
+        part = min(left / math.dist(a, b), 1)
+        kept.append((a[0] + (b[0] - a[0]) * part, a[1] + (b[1] - a[1]) * part))
+        left -= math.dist(a, b)
+        if left <= 0:
+            break
+    return polygon(kept)[:-1]
+
+
+def seats(sheet):
+    def run_down(index):
+        share = 1 - index / RING_FRAMES
+        return frame(index + 1, line(ring_outline(share), mix(GOLD, "#FF4B3E", min(max(1 - share * 2.5, 0) * 1.5, 1)), 9))
+
+    sheet.add("TurnRing", 144, 144, *(rect(-56, -56, 112, 112, 21, **pen(GOLD, w, 0.13)) for w in (30, 22)),
+              rect(-56, -56, 112, 112, 21, **pen(BAR, 13, 0.85)), *map(run_down, range(RING_FRAMES)), centred=True)
+
+    corners = {"top_left": (-58, -58), "top_right": (24, -58), "bottom_left": (-58, 24), "bottom_right": (24, 24)}
+    sheet.add("Avatar", 116, 116, shadow(-48, -48, 96, 96, 14, 8, 3),
+              named("avatarImage", frame(1, use("AvatarDefault", 0, 0, 96, 96)), frame(2, rect(0, 0, 96, 96, 0, RAISED)),
+                    x=-48, y=-48, data_mask="0 0 96 96 14"),
+              rect(-48, -48, 96, 96, 14, BLACK, data_name="overlay", visibility="hidden"),
+              named("borda", use("SeatFrame", -48, -48, 96, 96)),
+              *(use("VipMark", x, y, 34, 34, name, visibility="hidden") for name, (x, y) in corners.items()),
+              hitbox(-48, -48, 96, 96), centred=True, data_labels="buraco:2 parchis:3 poker:4", data_length=4)
+    sheet.add("SeatPlace", 96, 96, rect(-48, -48, 96, 96), centred=True)
+    sheet.add("SeatChair", 112, 112, use("Chair", -56, -56, 112, 112), centred=True)
+    for tail in ("", "Right", "Up", "UpRight"):
+        sheet.add(f"SeatBalloon{tail}", 260, 76, use(f"Balloon{tail}", 0, 0, 260, 56),
+                  blank("msg", 12, 13.45, 236, 50, 18, INK, 600, wrap=True, data_valign="top"))
+    sheet.add("CheckConnection", 40, 40, circle(20, 20, 19, RED, **pen(CHALK, 2)), icon("signal_wifi_off", 4, 4, 32))
+    sheet.add("TableCoin", 150, 48, use("Pill", 20, 6, 124, 36), use("Coin", 0, 0, 48, 48), blank("value", 50, 6, 86, 36, 22, GOLD, 800))
+
+
+def felt(sheet):
+    colours = ("Green", "Blue", "Red", "Black")
+    names = labels(*(colour.lower() for colour in colours))
+    sheet.add("TableFelt", 720, 400, *(frame(i + 1, use(f"Table{colour}", -360, -200, 720, 400)) for i, colour in enumerate(colours)),
+              centred=True, data_labels=names)
+    sheet.add("MessageStrip", 720, 88, frame(1, use("PanelDark", 0, 14, 720, 56), blank("msg", 24, 14, 672, 56, 22, weight=600, wrap=True)),
+              frame(2, use("PanelDark", 0, 0, 720, 88), blank("msg", 24, 4, 672, 80, 22, weight=600, wrap=True)))
+    sheet.add("WaitingForPlayersText", 375, 36, blank("text", -125, 0, 500, 36, 22, weight=600))
+
+
+def buttons(sheet):
+    blind = dict(pointer_events="none")
+    sheet.add("CompleteWithBotsButton", 308, 72, use("ButtonPrimary", 0, 0, 308, 72),
+              named("robot", icon("android", 14, 12, 44, INK), data_frames=1),
+              named("coinSlot", circle(22, 22, 21, "#8A5A0C"), use("Coin", 4, 4, 36, 36, "slot"), x=14, y=12, data_frames=2),
+              named("bar", rect(0, 0, 308, 6, 3, CHALK), y=80, data_frames=2),
+              blank("text", 62, 4, 230, 60, 24, INK, **blind), hitbox(0, 0, 308, 72))
+    sheet.add("StartMatchButton", 308, 72, use("ButtonPrimary", 0, 0, 308, 72),
+              named("coinSlot", circle(22, 22, 21, "#8A5A0C"), use("Coin", 4, 4, 36, 36, "slot"), x=14, y=12),
+              label("Iniciar partida", 62, 4, 230, 40, 24, INK, name="txt", **blind), blank("txt2", 62, 40, 230, 24, 18, INK, 600, **blind))
+    for name, words, picture in (("InviteFacebookFriends", "Convidar amigos", "group_add"), ("InvitePlayerButton", "Convidar jogador", "person_add")):
+        sheet.add(name, 275, 64, use("ButtonSecondaryIcon", 0, 0, 275, 64, text=words, icon=picture))
+    # The table puts these two nearly on top of each other, so each is drawn lower than its origin.
+    for name, words, picture, y in (("CallFriendsButton", "Chamar amigos", "group_add", 22), ("InviteMultipleFriends", "", "share", 68)):
+        sheet.add(name, 250, y + 64, use("ButtonSecondary", 0, y, 250, 64), icon(picture, 12, y + 12, 36),
+                  label(words, 52, y, 186, 60, 20, name="txt", **blind))
+    flash = (frame(i + 2, circle(28, 28, 26 + i * 2, **pen(GOLD, 4, 1 - i / 10))) for i in range(10))
+    sheet.add("TableCredits", 190, 56, use("Pill", 24, 10, 166, 36), named("effect", *flash, data_length=12, data_stop=12),
+              use("Coin", 4, 4, 48, 48, "coin"), blank("plays", 54, 10, 44, 36, 22, GOLD, 800), label("Jogadas", 98, 10, 84, 36, 18, weight=600))
+    sheet.add("TableMc", 48, 48, frame(1, use("CoinPile", 0, 0, 48, 48)), frame(2, use("Coin", 0, 0, 48, 48)))
+
+    sand = ("hourglass_full", "hourglass_full", "hourglass_empty")
+    sheet.add("TimeBank", 64, 120, use("PanelDark", 0, 0, 62, 76),
+              named("hourglass", *(frame(i + 1, icon(sand[i], 0, 0, 38, colour)) for i, colour in enumerate(("#00CC00", "#FF871B", "#FF4B3E"))), x=12, y=4),
+              blank("txt", 2, 42, 58, 30, 22, weight=800), blank("timerBonus", 0, 80, 62, 30, 22, weight=800), **blind)
+
+
+def achievements(sheet):
+    # The medal drops in and bounces; the table shows it at 0.37 of this size.
+    drops = [round(-220 * abs(math.cos(i / 17 * 1.5 * math.pi)) * (1 - i / 17) ** 1.5) for i in range(18)]
+    sheet.add("AchievementsIcon", 200, 220, *(use("Trophy", 0, 30 + y, 176, 176, "trophy", data_frames=i + 1) for i, y in enumerate(drops)),
+              circle(164, 176, 44, RED, **pen(CHALK, 5)), blank("nAchievements", 124, 136, 80, 80, 56, weight=800), hitbox(0, 30, 208, 190), data_stop=18)
+    sheet.add("achievementImage_5", 144, 144, rect(0, 0, 144, 144, 12, RAISED, data_name="bg", visibility="hidden"), use("Medal", 8, 8, 128, 128, "medal"))
+    sheet.add("botao_fechar_8", 240, 64, use("ButtonLight", 0, 0, 240, 64), label("Fechar", 8, 0, 224, 60, 22, INK, name="closeTxt", pointer_events="none"))
+    sheet.add("AchievementWindow", STAGE_W, STAGE_H, scrim(), dialog(
+        640, 376, "Nova conquista!", use("achievementImage_5", 32, 100, name="image"),
+        blank("achievementName", 200, 96, 408, 44, 28, INK, 800, "start"),
+        blank("achievementDesc", 200, 144, 408, 108, 21, SLATE, 400, "start", wrap=True, data_valign="top"),
+        use("botao_fechar_8", 64, 284, name="closeButton"), use("ButtonPrimaryIcon", 328, 284, 248, 64, "shareButton", "Compartilhar", "share")))
+
+
+def scoreboard(sheet):
+    width = 720
+
+    def spin(i):
+        return at(28, 28, group(use("Coin", -26, -26, 52, 52, "coin"), transform=f"scale({max(abs(math.cos(i / 36 * 2 * math.pi)), 0.08):.2f} 1)"), data_frames=i + 1)
+
+    sheet.add("rankeadaProMoedaScoreboard_171", 56, 56, *map(spin, range(73)), hitbox(-2, -4, 60, 64), data_stop=1)
+    sheet.add("rankeada_pro_ficha_flat_602", 56, 56, use("Coin", 2, 2, 52, 52), hitbox(-2, -4, 60, 64))
+    sheet.add("TrickLight", 20, 20, *(frame(i + 1, circle(10, 10, 8, fill, **pen(CHALK, 1.5, 0.6))) for i, fill in enumerate((BAR, GREEN, RED, GOLD))))
+
+    def teams(name_width):
+        return [part for i in (1, 2) for part in (blank(f"team{i}", 260, 44 * i - 38, name_width, 44, 20, weight=600, anchor="start"),
+                                                  blank(f"team{i}_points", 652, 44 * i - 38, 62, 44, 24, GOLD, 800))]
+
+    rule = rect(256, 49, 452, 1, 0, CHALK, fill_opacity=0.15)
+    sheet.add("ScoreboardTeams", width, 140, use("PanelDark", 240, 0, 480, 100), rule, *teams(380),
+              named("table", use("Pill", 0, 0, 150, 36), label("Mesa", 12, 0, 76, 36, 18, MUTED, 600), x=240, y=106), blank("tableNumber", 326, 106, 56, 36, 20))
+    sheet.add("ScoreboardTruco", width, 140, use("PanelDark", 240, 0, 480, 140), rule, *teams(320),
+              label("Nós", 524, 6, 62, 44, 20, name="nos"), label("Eles", 524, 50, 62, 44, 20, name="eles"),
+              *(use("TrickLight", 568 + 21 * turn, 44 * team - 26, name=f"team{team}_turn{turn}") for team in (1, 2) for turn in (1, 2, 3)),
+              label("Valendo", 528, 94, 120, 40, 18, MUTED, 600, "end"), blank("truco_points", 652, 94, 62, 40, 24, weight=800))
+    sheet.add("ScoreboardPlayers", width, 188, use("PanelDark", 384, 0, 336, 188, "bg"),
+              *(part for i, seat in enumerate(("south", "north", "east", "west")) for part in (
+                  blank(f"{seat}_player", 404, 6 + 44 * i, 236, 44, 20, weight=600, anchor="start"), blank(f"{seat}_points", 644, 6 + 44 * i, 68, 44, 24, GOLD, 800))))
+    sheet.add("BuracoScoreboard", width, 300, use("PanelDark", -48, 0, width + 48, 64), marker("bar", 0, 0, width, 64), marker("logo", 24, 6, 200, 52),
+              *(use(layout, 0, 70, name="bottom", data_frames=i + 1) for i, layout in enumerate(("ScoreboardTeams", "ScoreboardTruco", "ScoreboardPlayers"))),
+              named("torneio", use("PanelDark", 0, 0, 224, 196), blank("round", 8, 8, 208, 30, 20), blank("time", 8, 38, 208, 36, 28, GOLD, 800),
+                    blank("matchValueLabel", 8, 78, 208, 24, 18, MUTED, 400), blank("matchValue", 8, 102, 208, 28, 20),
+                    blank("tournamentPosLabel", 8, 134, 208, 24, 18, MUTED, 400), blank("tournamentPos", 8, 158, 208, 28, 20), x=8, y=70, visibility="hidden"),
+              use("RoundSecondary", 525, 4, 56, 56, "rules", icon="help_outline"), use("RoundDanger", 559, 4, 56, 56, "anul", icon="block"),
+              use("rankeadaProMoedaScoreboard_171", 618, 4, name="pro_ficha"),
+              named("closeButton", frame(1, icon("chevron_left", 0, 10, 44, GOLD)), frame(2, icon("chevron_right", 0, 10, 44, GOLD)), hitbox(0, -8, 64, 76), x=676),
+              named("tutorial", use("BalloonUp", 0, 0, 380, 88), label("Na sua vez, toque na ficha para aumentar a aposta.", 16, 6, 296, 76, 20, INK, 600, wrap=True),
+                    use("IconButton", 314, 12, 64, 64, "closeButton", icon="close", color=INK), x=622, y=88))
+
+
+def template(sheet):
+    def on(symbol, name, place, scale=1, **more):
+        return use(symbol, name=name, transform=placed(*place, scale), **more)
+
+    hidden, place = dict(visibility="hidden"), dict(data_marker="")
+    below = [use("Backdrop", 0, 0, STAGE_W, STAGE_H, "room")]
+    above = []
+    for seat, (off, waiting, playing, _, _) in SEATS.items():
+        below += [on("SeatChair", f"chair_hide_{seat}", off), on("SeatPlace", f"chair_hide_{seat}2", off, **place), on("SeatPlace", f"chair_show_{seat}", waiting, **place)]
+        above += [on("TurnRing", f"current_player_{seat}", playing, IN_GAME, **hidden), on("Avatar", f"avatar_hide_{seat}", off, **hidden),
+                  on("SeatPlace", f"avatar_hide_{seat}2", off, **place), on("SeatPlace", f"avatar_show_{seat}", waiting, **place),
+                  on("SeatPlace", f"avatar_mini_{seat}", playing, IN_GAME, **place)]
+    below += [on("TableFelt", "table_big", CENTRE, 1.8, **hidden), on("TableFelt", "table", CENTRE)]
+    above += [use(balloon, *spot, name=f"msg_{seat}", **hidden) for seat, (*_, balloon, spot) in SEATS.items()]
+    above += [use("BuracoScoreboard", 0, 12, name="scoreboard", **hidden), use("GameTopMenu", 1040, 0, name="menu", **hidden),
+              use("Chat", STAGE_W, 0, name="chat", **hidden), use("MessageStrip", 208.5, 104, name="errorMessage", **hidden)]
+    sheet.add("TableTemplateBelow", STAGE_W, STAGE_H, *below)
+    sheet.add("TableTemplateAbove", STAGE_W, STAGE_H, *above)
+
+
+def draw():
+    sheet = TableSheet("table")
+    for family in (seats, felt, buttons, achievements, scoreboard, template):
+        family(sheet)
+    sheet.write()
+
+
+if __name__ == "__main__":
+    draw()
