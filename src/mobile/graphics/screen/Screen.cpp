@@ -22,6 +22,7 @@
 #include "mobile/graphics/screen/TableLauncher.h"
 #include "mobile/graphics/social/RateUtils.h"
 #include "mobile/graphics/social/RatingOverlay.h"
+#include "mobile/graphics/table/BugReport.h"
 #include "mobile/graphics/table/GameMenu.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/DeviceID.h"
@@ -231,7 +232,12 @@ void Screen::openChat() {
     chat->popUp();
 }
 
-void Screen::openBugReport() {}
+void Screen::openBugReport() {
+    const auto report = make<BugReport>(*this);
+    bugReport = report;
+    scaleWide(addChild(report));
+    report->openReport();
+}
 
 ProfileHeader* Screen::getTopProfileHeader() const {
     return background ? findHeader(*background, {"profile", "top", "topBar", "menu", "menu2", "topT", "topT2"})

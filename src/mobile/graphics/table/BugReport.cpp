@@ -28,14 +28,14 @@ void BugReport::openReport() {
     if (std::exchange(open, true))
         return;
     show();
-    tween(*this, SLIDE).x(x() - TRAVEL);
+    tween(*this, SLIDE).x(x() - TRAVEL * scaleX());
     Screen::getActiveScreen().updateCoins();
 }
 
 void BugReport::closeReport() {
     if (std::exchange(closing_, true))
         return;
-    tween(*this, SLIDE).x(x() + TRAVEL).onEnd(own([this] {
+    tween(*this, SLIDE).x(x() + TRAVEL * scaleX()).onEnd(own([this] {
         open = false;
         removeFromParent();
     }));
@@ -53,9 +53,10 @@ void BugReport::sendTicket() {
     }
     // The panel is gone before the answer comes, so the screen owns these.
     after(SEND_DELAY, owner->own([screen = owner.get(), report] {
-        screen->sendTicket(
-            report, screen->own([](const Value& reply) { Screen::showOverlay(reply.isNull() ? tr("msgSentToJanitor") : reply.toString()); }),
-            screen->own([] { Screen::showOverlay(tr("msgCantBeSentToJanitor")); }));
+        screen->sendTicket(report, screen->own([](const Value& reply) {
+            Screen::showOverlay(reply.isNull() ? tr("msgSentToJanitor") : reply.toString());
+        }),
+                           screen->own([] { Screen::showOverlay(tr("msgCantBeSentToJanitor")); }));
     }));
 }
 
