@@ -20,6 +20,18 @@ constexpr Color BLACK_RANK = 0x000000;
 constexpr Color RED_RANK = 0xCC0E00;
 constexpr std::string_view SUITS = "opce";
 
+// The corner index as cards.svg draws it, measured from the corner, and with the suit moved beside the rank.
+constexpr Point CORNER{-Card::SIZE.width / 2, -Card::SIZE.height / 2};
+constexpr Point RANK{2, 0};
+constexpr double RANK_NARROWING = 0.78;
+constexpr Point SUIT_BELOW{5, 85};
+constexpr Point SUIT_BESIDE{62, 15};
+constexpr Size UPRIGHT_INDEX{60, 140};
+constexpr Size SIDEWAYS_INDEX{118, 78};
+/// The figure makes way for a suit beside the rank.
+constexpr Point LOWERED_FIGURE{-12, 34};
+constexpr double LOWERED_FIGURE_SCALE = 0.68;
+
 enum BodyFrame { FACE = 1, SELECTED, BACK_A, BACK_B, HIGHLIGHT2, HIGHLIGHT3, HIGHLIGHT4 };
 enum FirstSuitFrame { TRADITIONAL_SUITS = 1, MAU_MAU_SUITS = 9, SPANISH_SUITS = 14 };
 
@@ -160,6 +172,22 @@ void Card::hideSuitValue() {
         child<DisplayObject>(part).hide();
 }
 
+void Card::fitIndex(Size strip) {
+    const auto fit = [strip](Size index) {
+        return std::min({1.0, strip.width / index.width, strip.height / index.height});
+    };
+    const bool sideways = fit(SIDEWAYS_INDEX) > fit(UPRIGHT_INDEX);
+    const double scale = fit(sideways ? SIDEWAYS_INDEX : UPRIGHT_INDEX);
+    for (const char* rank : {"valueTxt", "espanholValueTxt"}) {
+        text(rank).setPosition(CORNER + RANK * scale);
+        text(rank).setScale(RANK_NARROWING * scale, scale);
+    }
+    child("suit").setPosition(CORNER + (sideways ? SUIT_BESIDE : SUIT_BELOW) * scale);
+    child("suit").setScale(scale);
+    child("figure").setPosition(sideways ? LOWERED_FIGURE : Point{});
+    child("figure").setScale(sideways ? LOWERED_FIGURE_SCALE : 1);
+}
+
 void Card::drawSide() {
     hideSuitValue();
     child("joker").hide();
@@ -182,7 +210,11 @@ void Card::drawFace() {
         child("valueTxt3").setVisible(rank_ != 0);
         return;
     }
-    body.gotoAndStop(highlight4_ ? HIGHLIGHT4 : highlight3_ ? HIGHLIGHT3 : highlight2_ ? HIGHLIGHT2 : selected ? SELECTED : FACE);
+    body.gotoAndStop(highlight4_   ? HIGHLIGHT4
+                     : highlight3_ ? HIGHLIGHT3
+                     : highlight2_ ? HIGHLIGHT2
+                     : selected    ? SELECTED
+                                   : FACE);
     body.child("highlight").setVisible(highlight_);
     const bool joker = rank_ == 0 && !spanish_;
     child("joker").setVisible(joker);

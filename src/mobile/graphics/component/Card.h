@@ -14,6 +14,8 @@ public:
     static constexpr const char* TRADITIONAL = "tradicional";
     static constexpr const char* SPANISH = "espanhol";
 
+    static constexpr Size SIZE{172, 240};
+
     explicit Card(const std::string& id = {}, bool faceDown = false);
 
     /// Whether cards turn over with an animation on this device.
@@ -50,6 +52,9 @@ public:
     void showCard(bool animate = true);
     /// Blanks the face until the next redraw, for the covered cards of a tight meld.
     void hideSuitValue();
+    /// Keeps the corner index within `strip`, the top left part that its neighbours leave free, in the card's own
+    /// units: it shrinks, or in a low strip sets the suit beside the rank. The whole card restores it.
+    void fitIndex(Size strip = SIZE);
     void changeCardType(const std::string& cardType);
 
     /// Remembers where the drag began.
