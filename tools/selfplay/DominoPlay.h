@@ -8,7 +8,7 @@
 namespace kelmora::selfplay {
 
 /// Follows a Domino game from the table calls alone, and holds the engine's state against that picture.
-class DominoPlay : public HeadlessTable, public domino::DominoTable {
+class DominoPlay : public HeadlessTable, public domino::DominoView {
 public:
     DominoPlay(GameSetup setup, int numPlayers);
 

@@ -32,7 +32,7 @@ struct DominoSystem::DominoContainer {
     std::deque<DominoAIQX> ais;
 };
 
-DominoSystem::DominoSystem(DominoTable& table, EngineContext context, int numPlayers)
+DominoSystem::DominoSystem(DominoView& table, EngineContext context, int numPlayers)
     : LocalEngineFor(table, std::move(context)),
       positions_(numPlayers == 2 ? std::vector{Seat::South, Seat::North}
                                  : std::vector{Seat::South, Seat::East, Seat::North, Seat::West}),

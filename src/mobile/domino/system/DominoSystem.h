@@ -1,7 +1,7 @@
 #pragma once
 
 #include "mobile/domino/system/DominoGame.h"
-#include "mobile/domino/system/DominoTable.h"
+#include "mobile/domino/system/DominoView.h"
 #include "mobile/system/LocalEngine.h"
 
 #include <memory>
@@ -10,10 +10,10 @@ namespace kelmora::domino {
 
 /// The local engine of Domino (four seats) and Domino mano (two): it seats the players, turns the events of the game
 /// into table calls and starts the bots' turns.
-class DominoSystem : public LocalEngineFor<DominoTable>, private DominoEvents {
+class DominoSystem : public LocalEngineFor<DominoView>, private DominoEvents {
 public:
     /// Throws for a seat count other than 2 or 4.
-    DominoSystem(DominoTable& table, EngineContext context, int numPlayers = 4);
+    DominoSystem(DominoView& table, EngineContext context, int numPlayers = 4);
     ~DominoSystem() override;
 
     void onBeginConfirmation();

@@ -5,7 +5,7 @@
 namespace kelmora::domino {
 
 /// What the Domino engine needs of its table. A piece id is its two digits, "00" to "66".
-class DominoTable : public virtual LocalTable {
+class DominoView : public virtual LocalTable {
 public:
     virtual void beginDistribution() = 0;
     /// A piece of the deal, or one bought from the boneyard.

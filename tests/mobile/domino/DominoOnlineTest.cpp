@@ -1,0 +1,190 @@
+#include "DominoFixture.h"
+#include "mobile/graphics/table/BuracoScoreboard.h"
+#include "mobile/utils/ResourceBundle.h"
+
+namespace kelmora::domino {
+namespace {
+
+class DominoOnline : public DominoFixture {
+protected:
+    template <class... A>
+    void call(const std::string& method, const A&... args) {
+        server.call("DominoScreenUserInterface." + method, args...);
+    }
+
+    void sitDown(const std::string& game) {
+        boot({.user = "ana"});
+        table = &openTable<DominoGameScreen>(game);
+        const std::map<std::string, std::string> nicks{
+            {"SOUTH", "ana"}, {"NORTH", "bruno"}, {"EAST", "carla"}, {"WEST", "davi"}};
+        for (const std::string& position : table->directions)
+            call("enterPlayer", position, nicks.at(position), "av01");
+    }
+
+    static Value::List list(const Ids& ids) { return {ids.begin(), ids.end()}; }
+
+    /// The user is to play.
+    void refresh(const Ids& onTable, const std::string& opening, const Ids& south, const Ids& north,
+                 const Ids& east = {}, const Ids& west = {}) {
+        call("refreshFull", list(onTable), list(south), list(north), list(east), list(west), opening);
+        call("setCurrentPlayer", "SOUTH");
+        wait(2.1s);
+        drain();
+    }
+
+    void deal(const Ids& south, const Ids& north) {
+        call("beginDistribution");
+        for (const std::string& id : south)
+            call("distribute", "SOUTH", id);
+        for (const std::string& id : north)
+            call("distribute", "NORTH", id);
+        call("setCurrentPlayer", "SOUTH");
+        drain();
+    }
+
+    const std::string& panelText(const std::string& field) { return showing("matchScreen").text(field).text(); }
+};
+
+TEST_F(DominoOnline, OnlyADropThatFitsAnEndIsSent) {
+    sitDown("DOMINO");
+    refresh({"35"}, "35", {"56", "13", "00"}, {"11"}, {"22"}, {"44"});
+
+    tap("dominoPassButton");
+    wait(0.5s);
+    EXPECT_TRUE(showsText(tr("youCannotPass")));
+    dragTo("00", RIGHT_SIDE);
+    wait(0.5s);
+    EXPECT_TRUE(showsText(tr("pieceNotConnect")));
+    drag(piece("56"), Point{900, 300});
+    drain();
+    EXPECT_EQ(server.count("onPlay") + server.count("onPass"), 0);
+    expectTidyPicture();
+
+    tap(piece("56"));
+    wait(0.5s);
+    EXPECT_EQ(piece("56").y(), piece("56").slot.y - DominoRow::RAISE);
+    EXPECT_TRUE(findShowing("rightHelp") && !findShowing("leftHelp"));
+
+    // Beside a lone tile either side will do.
+    dragTo("56", LEFT_SIDE);
+    EXPECT_EQ(server.last("DominoController.onPieceSelection"), listOf("56", 1, false));
+    EXPECT_EQ(server.calls("onPlay"), std::vector{listOf(RIGHT_SIDE)});
+    call("playPiece", "56", RIGHT_SIDE);
+    drain();
+    EXPECT_EQ(line(), (Ids{"35", "56"}));
+    expectTidyPicture();
+}
+
+TEST_F(DominoOnline, APlayThatTheServerReplacesIsUndone) {
+    sitDown("DOMINO");
+    refresh({"46", "66", "16"}, "66", {"12", "34", "00"}, {"11"}, {"22"}, {"44"});
+    EXPECT_EQ(piece("66").position(), (Point{568, 265}));
+
+    dragTo("12", RIGHT_SIDE);
+    EXPECT_EQ(line(), (Ids{"46", "66", "16", "12"}));
+    call("playPiece", "34", LEFT_SIDE);
+    call("setCurrentPlayer", "EAST");
+    drain();
+    EXPECT_EQ(line(), (Ids{"34", "46", "66", "16"}));
+    EXPECT_EQ(hand("SOUTH"), (Ids{"00", "12"}));
+    EXPECT_EQ(piece("12").scaleX(), 1.5);
+    EXPECT_FALSE(piece("12").selected);
+    expectTidyPicture();
+}
+
+TEST_F(DominoOnline, TwoPlayersOpenWithTheHighestDoubleAndBuyFromTheBoneyard) {
+    sitDown("DOMINOMANO");
+    deal({"00", "44", "56", "01", "02", "03", "04"}, {"11", "12", "13", "14", "15", "16", "22"});
+    EXPECT_EQ(server.count("onReadyToPlay"), 1);
+    EXPECT_EQ(hand("WEST").size(), 14u);
+    EXPECT_EQ(table->scoreboard->getTeamNames()[1], Ids{"bruno"});
+
+    dragTo("56", RIGHT_SIDE);
+    drain();
+    EXPECT_EQ(server.count("onPlay"), 1);
+    EXPECT_TRUE(line().empty());
+    tapTo("44", RIGHT_SIDE);
+    EXPECT_EQ(line(), Ids{"44"});
+    call("playPiece", "44", RIGHT_SIDE);
+    call("setCurrentPlayer", "SOUTH");
+    drain();
+    EXPECT_TRUE(showsText(tr("dominoBuyPiece")));
+
+    tap(piece("66"));
+    tap(piece("55"));
+    EXPECT_EQ(server.calls("onBuyOrPass"), std::vector{listOf("66")});
+    server.answer("onBuyOrPass", true);
+    for (const std::string& id : hand("WEST"))
+        call("distribute", "SOUTH", id);
+    drain();
+    shot("dominomano-full-hand");
+    EXPECT_EQ(hand("SOUTH").size(), 20u);
+    EXPECT_NEAR((40 * piece("00").scaleX() + 10) * 20, 667, 1e-6);
+    EXPECT_TRUE(showsText(tr("dominoPass")));
+    expectTidyPicture();
+}
+
+TEST_F(DominoOnline, ALongLineShrinksAndASecondRefreshReplacesIt) {
+    sitDown("DOMINOMANO");
+    refresh({"66", "06", "00", "01", "11", "12", "22", "23", "33", "34", "44", "45", "55"}, "66", {"56", "36"}, {"03"});
+    const Ids rest{"16", "13", "35", "05", "02", "24", "46", "26", "25", "15", "14"};
+    Ids north = rest;
+    north.push_back("03");
+    refresh(line(), "66", {"56", "04", "36"}, north);
+    EXPECT_EQ(board().layer->numChildren(), 28);
+
+    tapTo("56", RIGHT_SIDE);
+    call("playPiece", "56", RIGHT_SIDE);
+    call("setCurrentPlayer", "NORTH");
+    for (const std::string& id : rest)
+        call("playPiece", id, RIGHT_SIDE);
+    call("setCurrentPlayer", "SOUTH");
+    drain();
+    tap(piece("04"));
+    wait(0.5s);
+    shot("dominomano-long-line");
+    EXPECT_LT(board().line().pieceScale(), 1);
+    expectTidyPicture();
+}
+
+TEST_F(DominoOnline, ABlockedHandIsRevealedAndScoredFromTheRefreshedTotals) {
+    sitDown("DOMINO");
+    refresh({"46", "66", "16"}, "66", {"00", "23"}, {"22", "25"}, {"55", "35"}, {"33", "05"});
+    call("refreshScoreboard", 10, 5);
+    tap("dominoPassButton");
+    EXPECT_EQ(server.count("onPass"), 1);
+    call("onPass");
+    call("errorMessage", "dominoTrancado");
+    wait(0.6s);
+    shot("domino-blocked");
+    call("updateScore", 39, 5);
+    call("endMatch");
+    waitUntil([&] { return !piece("55").isFlipped(); });
+    wait(1.5s);
+    shot("domino-revealed");
+
+    waitUntil([&] { return server.count("onEndMatch") == 1; });
+    wait(1s);
+    EXPECT_EQ(panelText("t1Current"), "29");
+    EXPECT_EQ(panelText("t2Current"), "0");
+    EXPECT_EQ(panelText("t1Total"), "39");
+    EXPECT_EQ(panelText("missingPoints"), tr("pointsLeft", 11));
+    EXPECT_TRUE(panelText("winText").starts_with(tr("youWon")));
+    drain();
+    EXPECT_EQ(board().layer->numChildren(), 0);
+}
+
+TEST_F(DominoOnline, UnknownAndRepeatedTilesAreLoggedAndSkipped) {
+    sitDown("DOMINOMANO");
+    deal({"00", "77", "00"}, {"11"});
+    call("distribute", "EAST", "22");
+    call("playPiece", "33", LEFT_SIDE);
+    drain();
+    EXPECT_EQ(hand("SOUTH"), Ids{"00"});
+    EXPECT_TRUE(line().empty());
+    for (const char* id : {"77", "00", "33"})
+        EXPECT_TRUE(server.logged(std::string("piece not found: ") + id));
+}
+
+} // namespace
+} // namespace kelmora::domino

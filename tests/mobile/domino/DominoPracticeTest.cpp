@@ -1,0 +1,104 @@
+#include "DominoFixture.h"
+#include "mobile/domino/system/DominoSystem.h"
+#include "mobile/graphics/table/BuracoScoreboard.h"
+#include "mobile/graphics/table/GameFinalScreen.h"
+#include "platform/time/RandomSource.h"
+
+#include <set>
+
+namespace kelmora::domino {
+namespace {
+
+class DominoPractice : public DominoFixture, public testing::WithParamInterface<std::string> {
+protected:
+    const DominoData& data() const { return table->engine()->data(); }
+    bool awaitsUser() const { return table->engine()->isUserOnTurn() && table->animTimeline.idle(); }
+
+    Ids idsOf(const PieceIds& pieces) const {
+        Ids ids;
+        for (const PieceId id : pieces)
+            ids.push_back(idOstrevanToKelMobile(data(), id));
+        return ids;
+    }
+
+    void expectEnginesPicture() {
+        EXPECT_EQ(line(), idsOf(data().table));
+        for (const DominoSlot& slot : data().slots)
+            EXPECT_EQ(hand(seatName(table->engine()->positions().at(slot.id))), idsOf(slot.hand));
+        if (table->isDominoMano()) {
+            EXPECT_TRUE(std::ranges::is_permutation(hand("WEST"), idsOf(data().deck)));
+        }
+        EXPECT_EQ(table->scoreboard->getScores(), (std::array{data().teams[0].score, data().teams[1].score}));
+        expectTidyPicture();
+    }
+
+    void takeTurn() {
+        expectEnginesPicture();
+        if (line().size() >= 12)
+            shotOnce("play");
+        const bool byTap = ++turns % 2 == 0;
+        for (const PieceId id : data().hand(0))
+            for (const Side side : {Side::Right, Side::Left})
+                if (isValidPlay(data(), 0, id, side)) {
+                    const std::string name = idOstrevanToKelMobile(data(), id);
+                    const int end = sideSideOstrevanToKelMobile(side);
+                    byTap ? tapTo(name, end) : dragTo(name, end);
+                    wait(0.1s);
+                    ASSERT_TRUE(board().line().holds(piece(name).tile())) << name;
+                    return;
+                }
+        ++passes;
+        if (byTap && board().hasBoneyardTiles())
+            tap(*board().hand("WEST").pieces().back());
+        else
+            tap("dominoPassButton");
+        wait(0.1s);
+    }
+
+    void shotOnce(const std::string& what) {
+        if (shots.insert(what).second)
+            shot(GetParam() + "-" + what);
+    }
+
+    std::set<std::string> shots;
+    int turns = 0;
+    int passes = 0;
+};
+
+TEST_P(DominoPractice, PlaysByTouchToFiftyAndIntoASecondGame) {
+    boot();
+    RandomSource::getInstance().seed(3);
+    table = &openPractice<DominoGameScreen>(GetParam());
+    tap("levelDialog/easy");
+
+    while (!table->finalScreen && !HasFailure()) {
+        const Clip* panel = table->getObj("matchScreen");
+        if (awaitsUser())
+            takeTurn();
+        else if (panel && panel->alpha() == 1)
+            shotOnce("panel");
+        wait(0.5s);
+        ASSERT_LT(table->animTimeline.time(), 3600s);
+    }
+    EXPECT_GT(passes, 0);
+    EXPECT_GE(std::ranges::max(table->scoreboard->getScores()), 50);
+    wait(2s);
+    shotOnce("end");
+
+    waitUntil([&] { return findShowing("levelDialog"); });
+    tap("levelDialog/easy");
+    waitUntil([&] { return awaitsUser(); });
+    shotOnce("second-game");
+    EXPECT_EQ(table->obj("table").scaleX(), table->obj("table_big").scaleX());
+    for (const std::string& position : table->directions) {
+        EXPECT_EQ(table->obj("avatar_hide_" + position).position(), table->obj("avatar_mini_" + position).position());
+        EXPECT_EQ(table->obj("avatar_hide_" + position).alpha(), 1);
+    }
+    takeTurn();
+}
+
+INSTANTIATE_TEST_SUITE_P(Games, DominoPractice, testing::Values("domino", "dominomano"),
+                         [](const auto& game) { return game.param; });
+
+} // namespace
+} // namespace kelmora::domino
