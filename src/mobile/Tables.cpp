@@ -1,5 +1,6 @@
 #include "mobile/Tables.h"
 
+#include "mobile/domino/DominoGameScreen.h"
 #include "mobile/game/GameFactory.h"
 #include "mobile/game/GameType.h"
 #include "platform/display/DisplayObject.h"
@@ -20,6 +21,7 @@ void registerTables() {
     // Board games
 
     // Tiles and dice
+    enter<domino::DominoGameScreen>({GameType::DOMINO, GameType::DOMINOMANO});
 }
 
 } // namespace kelmora

@@ -34,7 +34,7 @@ constexpr Seconds PANEL_STAYS = 3s;
 constexpr Seconds PANEL_FADE_OUT = 1s;
 constexpr Seconds FINAL_SCREEN_STEP = 0.3s;
 
-void removeAll(const DominoPieces& pieces) {
+void clearAway(const DominoPieces& pieces) {
     for (const auto& piece : pieces)
         piece->removeFromParent();
 }
@@ -337,7 +337,7 @@ void DominoGameScreen::revealHands(const HandEnd& end) {
     // The lights would be left round empty seats.
     toggleCurrentPlayerLights(false);
     animTimeline.append(moves);
-    animTimeline.call(own([line = board_->piecesOnLine()] { removeAll(line); }), LINE_LINGERS);
+    animTimeline.call(own([line = board_->piecesOnLine()] { clearAway(line); }), LINE_LINGERS);
     animTimeline.call(own([this, end] { updateScoreTimeline(end); }), HANDS_LINGER);
 }
 
@@ -359,7 +359,7 @@ void DominoGameScreen::updateScoreTimeline(const HandEnd& end) {
     animTimeline.append(tween(*matchScreen_, PANEL_FADE_OUT).alpha(0).delay(PANEL_STAYS))
         .onEnd(own([this, revealed = board_->piecesInHands()] {
             matchScreen_->removeFromParent();
-            removeAll(revealed);
+            clearAway(revealed);
         }));
 }
 

@@ -8,7 +8,7 @@ class DominoGameScreen;
 
 /// The user's way to play: dragging a tile to an end, or selecting it and tapping the felt there. It also shows the
 /// outlines of where the selected tile may go.
-class DominoInput : TablePart {
+class DominoInput : public TablePart {
 public:
     DominoInput(DominoGameScreen& screen, const DominoBoard& board);
 

@@ -68,7 +68,7 @@ TEST_F(DominoOnline, OnlyADropThatFitsAnEndIsSent) {
     // Beside a lone tile either side will do.
     dragTo("56", LEFT_SIDE);
     EXPECT_EQ(server.last("DominoController.onPieceSelection"), listOf("56", 1, false));
-    EXPECT_EQ(server.calls("onPlay"), std::vector{listOf(RIGHT_SIDE)});
+    EXPECT_EQ(server.calls("onPlay"), std::vector<Value::List>(1, listOf(RIGHT_SIDE)));
     call("playPiece", "56", RIGHT_SIDE);
     drain();
     EXPECT_EQ(line(), (Ids{"35", "56"}));
@@ -112,7 +112,7 @@ TEST_F(DominoOnline, TwoPlayersOpenWithTheHighestDoubleAndBuyFromTheBoneyard) {
 
     tap(piece("66"));
     tap(piece("55"));
-    EXPECT_EQ(server.calls("onBuyOrPass"), std::vector{listOf("66")});
+    EXPECT_EQ(server.calls("onBuyOrPass"), std::vector<Value::List>(1, listOf("66")));
     server.answer("onBuyOrPass", true);
     for (const std::string& id : hand("WEST"))
         call("distribute", "SOUTH", id);
