@@ -17,6 +17,7 @@ SEATS = {
     "west": ((82, 340), (88, 340), (120, 412)),
     "east": ((1055, 340), (1049, 340), (1017, 412)),
 }
+BALLOONS = {"west": ("SeatBalloon", (60, 222)), "east": ("SeatBalloonRight", (817, 222))}
 BONEYARD = (150, 360)
 
 
@@ -67,12 +68,13 @@ def widgets(sheet):
 
 def layout(sheet, name, seats, boneyard=None):
     place = dict(data_marker="")
-    parts = [use("TableFelt", name="table", transform=placed(STAGE_W / 2, STAGE_H / 2))]
+    parts = []
     for seat in seats:
         row, avatar, notice = SEATS[seat]
         parts += [marker(f"centralPiece{seat.title()}", *row, 1, 1),
                   use("SeatPlace", name=f"avatar_mini_{seat}", transform=placed(*avatar, IN_GAME), **place),
                   use("DominoPassAnim", *notice, name=f"pass_turn_anim_{seat}", pointer_events="none")]
+    parts += [use(balloon, *spot, name=f"msg_{seat}", visibility="hidden") for seat, (balloon, spot) in BALLOONS.items() if seat in seats]
     if boneyard:
         parts.append(marker("centralPieceWest", *boneyard, 1, 1))
     # The strip lies between the first stretch of the line and its way back.

@@ -2,16 +2,16 @@
 
 #include "mobile/domino/DominoBoard.h"
 #include "mobile/domino/DominoGameScreen.h"
-#include "support/app/AppTest.h"
+#include "support/app/TableTest.h"
 
 namespace kelmora::domino {
 
 /// A Domino table, and a finger that knows its tiles.
-class DominoFixture : public test::AppTest {
+class DominoFixture : public test::TableTest {
 protected:
     using Ids = std::vector<std::string>;
 
-    const DominoBoard& board() const { return table->board(); }
+    const DominoBoard& board() const { return screen->board(); }
     DominoPiece& piece(const std::string& id) const { return board().layer->child<DominoPiece>("piece" + id); }
 
     Ids hand(const std::string& position) const {
@@ -28,13 +28,9 @@ protected:
         return ids;
     }
 
-    void drain() {
-        waitUntil([this] { return table->animTimeline.idle(); });
-    }
-
     /// Where the outline for that end is drawn, on the stage.
     Point dropPoint(const std::string& id, int side) const {
-        return table->gameScreen->localToGlobal(board().line().getNextPosition(piece(id).tile(), side).position());
+        return screen->gameScreen->localToGlobal(board().line().getNextPosition(piece(id).tile(), side).position());
     }
 
     void dragTo(const std::string& id, int side) { drag(piece(id), dropPoint(id, side)); }
@@ -54,7 +50,7 @@ protected:
             EXPECT_DOUBLE_EQ(shown.scaleX(), board().line().pieceScale());
             EXPECT_TRUE(shown.showing() && shown.alpha() == 1 && !shown.isFlipped()) << shown.getID();
         }
-        for (const std::string& position : table->directions)
+        for (const std::string& position : screen->directions)
             for (const auto& held : board().hand(position).pieces()) {
                 EXPECT_LE((held->position() - held->slot).length(), DominoRow::RAISE) << held->getID();
                 EXPECT_EQ(held->isFlipped(), position != "SOUTH") << held->getID();
@@ -62,7 +58,7 @@ protected:
             }
     }
 
-    DominoGameScreen* table = nullptr;
+    DominoGameScreen* screen = nullptr;
 };
 
 } // namespace kelmora::domino

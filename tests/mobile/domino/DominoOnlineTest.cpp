@@ -7,18 +7,9 @@ namespace {
 
 class DominoOnline : public DominoFixture {
 protected:
-    template <class... A>
-    void call(const std::string& method, const A&... args) {
-        server.call("DominoScreenUserInterface." + method, args...);
-    }
-
     void sitDown(const std::string& game) {
-        boot({.user = "ana"});
-        table = &openTable<DominoGameScreen>(game);
-        const std::map<std::string, std::string> nicks{
-            {"SOUTH", "ana"}, {"NORTH", "bruno"}, {"EAST", "carla"}, {"WEST", "davi"}};
-        for (const std::string& position : table->directions)
-            call("enterPlayer", position, nicks.at(position), "av01");
+        screen = &openOnline<DominoGameScreen>(game);
+        seatPlayers();
     }
 
     static Value::List list(const Ids& ids) { return {ids.begin(), ids.end()}; }
@@ -97,7 +88,7 @@ TEST_F(DominoOnline, TwoPlayersOpenWithTheHighestDoubleAndBuyFromTheBoneyard) {
     deal({"00", "44", "56", "01", "02", "03", "04"}, {"11", "12", "13", "14", "15", "16", "22"});
     EXPECT_EQ(server.count("onReadyToPlay"), 1);
     EXPECT_EQ(hand("WEST").size(), 14u);
-    EXPECT_EQ(table->scoreboard->getTeamNames()[1], Ids{"bruno"});
+    EXPECT_EQ(screen->scoreboard->getTeamNames()[1], Ids{screen->getNick("NORTH")});
 
     dragTo("56", RIGHT_SIDE);
     drain();

@@ -11,8 +11,8 @@ namespace {
 
 class DominoPractice : public DominoFixture, public testing::WithParamInterface<std::string> {
 protected:
-    const DominoData& data() const { return table->engine()->data(); }
-    bool awaitsUser() const { return table->engine()->isUserOnTurn() && table->animTimeline.idle(); }
+    const DominoData& data() const { return screen->engine()->data(); }
+    bool awaitsUser() const { return screen->engine()->isUserOnTurn() && screen->animTimeline.idle(); }
 
     Ids idsOf(const PieceIds& pieces) const {
         Ids ids;
@@ -24,11 +24,11 @@ protected:
     void expectEnginesPicture() {
         EXPECT_EQ(line(), idsOf(data().table));
         for (const DominoSlot& slot : data().slots)
-            EXPECT_EQ(hand(seatName(table->engine()->positions().at(slot.id))), idsOf(slot.hand));
-        if (table->isDominoMano()) {
+            EXPECT_EQ(hand(seatName(screen->engine()->positions().at(slot.id))), idsOf(slot.hand));
+        if (screen->isDominoMano()) {
             EXPECT_TRUE(std::ranges::is_permutation(hand("WEST"), idsOf(data().deck)));
         }
-        EXPECT_EQ(table->scoreboard->getScores(), (std::array{data().teams[0].score, data().teams[1].score}));
+        EXPECT_EQ(screen->scoreboard->getScores(), (std::array{data().teams[0].score, data().teams[1].score}));
         expectTidyPicture();
     }
 
@@ -68,33 +68,34 @@ protected:
 TEST_P(DominoPractice, PlaysByTouchToFiftyAndIntoASecondGame) {
     boot();
     RandomSource::getInstance().seed(3);
-    table = &openPractice<DominoGameScreen>(GetParam());
-    tap("levelDialog/easy");
+    screen = &openPractice<DominoGameScreen>(GetParam());
+    chooseLevel(BotLevel::Easy);
 
-    while (!table->finalScreen && !HasFailure()) {
-        const Clip* panel = table->getObj("matchScreen");
+    while (!screen->finalScreen && !HasFailure()) {
+        const Clip* panel = screen->getObj("matchScreen");
         if (awaitsUser())
             takeTurn();
         else if (panel && panel->alpha() == 1)
             shotOnce("panel");
         wait(0.5s);
-        ASSERT_LT(table->animTimeline.time(), 3600s);
+        ASSERT_LT(screen->animTimeline.time(), 3600s);
     }
     EXPECT_GT(passes, 0);
-    EXPECT_GE(std::ranges::max(table->scoreboard->getScores()), 50);
+    EXPECT_GE(std::ranges::max(screen->scoreboard->getScores()), 50);
     wait(2s);
     shotOnce("end");
 
     waitUntil([&] { return findShowing("levelDialog"); });
-    tap("levelDialog/easy");
+    chooseLevel(BotLevel::Easy);
     waitUntil([&] { return awaitsUser(); });
     shotOnce("second-game");
-    EXPECT_EQ(table->obj("table").scaleX(), table->obj("table_big").scaleX());
-    for (const std::string& position : table->directions) {
-        EXPECT_EQ(table->obj("avatar_hide_" + position).position(), table->obj("avatar_mini_" + position).position());
-        EXPECT_EQ(table->obj("avatar_hide_" + position).alpha(), 1);
+    EXPECT_EQ(screen->obj("table").scaleX(), screen->obj("table_big").scaleX());
+    for (const std::string& position : screen->directions) {
+        EXPECT_EQ(screen->obj("avatar_hide_" + position).position(), screen->obj("avatar_mini_" + position).position());
+        EXPECT_EQ(screen->obj("avatar_hide_" + position).alpha(), 1);
     }
     takeTurn();
+    leave();
 }
 
 INSTANTIATE_TEST_SUITE_P(Games, DominoPractice, testing::Values("domino", "dominomano"),
