@@ -31,8 +31,8 @@ void followRoute(const std::string& route) {
 
 } // namespace
 
-NewsCard::NewsCard(NewsItem item, std::shared_ptr<AsyncImage> picture, int width, bool landscape)
-    : item_(std::move(item)), picture_(std::move(picture)) {
+NewsCard::NewsCard(NewsItem item, int width, bool landscape)
+    : item_(std::move(item)) {
     setName("news");
     Clip& closeButton = item_.full ? drawPanel(width) : drawBanner(landscape);
     closeButton.setVisible(!item_.promotion);
@@ -75,7 +75,7 @@ Clip& NewsCard::drawBanner(bool landscape) {
 }
 
 void NewsCard::addPicture(Clip& parent, const Rect& area, double radius) {
-    if (!picture_)
+    if (item_.imageURL.empty())
         return;
     // The picture centres itself in its parent, so it gets a parent of just the area's size.
     const Rect inside{0, 0, area.width, area.height};
@@ -83,9 +83,10 @@ void NewsCard::addPicture(Clip& parent, const Rect& area, double radius) {
     frame.setPosition(area.topLeft());
     frame.setMask(inside, radius);
     frame.add<Box>(inside);
-    picture_->setH(area.height);
-    picture_->setCenter(item_.full);
-    frame.addChild(picture_);
+    const auto picture = make<AsyncImage>(item_.imageURL);
+    picture->setH(area.height);
+    picture->setCenter(item_.full);
+    frame.addChild(picture);
 }
 
 void NewsCard::followLink() {

@@ -9,8 +9,8 @@ namespace kelmora {
 /// One news item in a lobby list: a full-width picture panel, or a banner with title and text.
 class NewsCard : public Clip, public Verbatim {
 public:
-    /// `picture` is null for an item without one. Only a panel takes `width`.
-    NewsCard(NewsItem item, std::shared_ptr<AsyncImage> picture, int width, bool landscape);
+    /// Only a panel takes `width`.
+    NewsCard(NewsItem item, int width, bool landscape);
 
     int itemHeight() const;
 
@@ -23,7 +23,6 @@ private:
     void followLink();
 
     NewsItem item_;
-    std::shared_ptr<AsyncImage> picture_;
 };
 
 } // namespace kelmora

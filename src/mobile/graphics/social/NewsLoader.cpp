@@ -1,6 +1,5 @@
 #include "mobile/graphics/social/NewsLoader.h"
 
-#include "mobile/graphics/component/AsyncImage.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/social/NewsCard.h"
 #include "mobile/utils/Edition.h"
@@ -103,21 +102,13 @@ void NewsLoader::removeCurrentNews() {
         Register::getInstance().saveValue(dismissalKey(*currentId_), Scheduler::getInstance().wallClock());
 }
 
-std::shared_ptr<AsyncImage> NewsLoader::pictureOf(const NewsItem& item) {
-    if (item.full || !lastPicture_ || item.id != lastPictureId_)
-        lastPicture_ = make<AsyncImage>(item.imageURL);
-    lastPictureId_ = item.id;
-    return lastPicture_;
-}
-
 int NewsLoader::drawNews(const NewsItem& item, int initX, int initY, Clip& list, int width, bool landscape,
                          int bottomPad) {
     if (AppState::offlineMode)
         return initY;
     init();
     const int spacing = landscape ? 24 : 16;
-    const auto picture = item.imageURL.empty() ? nullptr : loader->pictureOf(item);
-    auto& card = list.add<NewsCard>(item, picture, width, landscape);
+    auto& card = list.add<NewsCard>(item, width, landscape);
     const int top = item.full ? initY - spacing : initY;
     card.setPosition(item.full ? initX : initX + spacing, top);
 

@@ -9,7 +9,6 @@
 
 namespace kelmora {
 
-class AsyncImage;
 class Clip;
 
 struct NewsItem {
@@ -53,13 +52,8 @@ public:
 private:
     NewsLoader();
 
-    std::shared_ptr<AsyncImage> pictureOf(const NewsItem& item);
-
     std::vector<NewsItem> items_;
     std::optional<std::string> currentId_;
-    /// The lobby rebuilds its list often, and a banner's picture should not be fetched each time.
-    std::shared_ptr<AsyncImage> lastPicture_;
-    std::string lastPictureId_;
 };
 
 } // namespace kelmora

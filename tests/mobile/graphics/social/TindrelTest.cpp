@@ -1,0 +1,140 @@
+#include "mobile/graphics/social/Tindrel.h"
+
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/graphics/lobby/RankeadaProScreen.h"
+#include "mobile/graphics/lobby/RoomScreen.h"
+#include "mobile/utils/NotificationManager.h"
+#include "mobile/utils/Register.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "support/app/AppTest.h"
+#include "support/platform/ScriptedKits.h"
+
+#include <gmock/gmock.h>
+
+namespace kelmora::test {
+namespace {
+
+using testing::ElementsAre;
+
+struct Friends : AppTest {
+    static Value stored(const std::string& key) { return Register::getInstance().getValue(key); }
+
+    void acceptInvitation(const std::string& game, const std::string& room, int table) {
+        server.forget();
+        server.call("Tindrel.showInviteGameNotification", "bia", game, room, table);
+        shot("invitation");
+        tap("Choice2Overlay/confirm");
+        wait(2s);
+        // The server would answer by opening the table.
+        Dialogs::removeSimpleLoading();
+    }
+
+    void expectSeatRequest(const std::string& game, const std::string& room, int table) {
+        EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > MobileRoomScreen");
+        EXPECT_EQ(activeScreen<RoomScreen>().getGameType(), game);
+        EXPECT_EQ(activeScreen<RoomScreen>().getRoomType(), room);
+        EXPECT_THAT(server.calls("enterTable"), ElementsAre(listOf("ana", table, -1)));
+    }
+};
+
+TEST_F(Friends, messagesAreStoredWithOneNotificationForEachSenderAlsoAfterAReconnection) {
+    boot({.user = "ana"});
+    const auto sendThree = [&](const std::string& sender) {
+        for (const char* text : {"um", "dois", "três"})
+            server.call("Tindrel.onPrivateMessage", sender, text, 1.7e12);
+        const Value history = stored("tindrel_msg_" + sender + "_ana");
+        ASSERT_EQ(history.size(), 3u);
+        EXPECT_EQ(history.at(2), Value(listOf("três", false, 1.7e12)));
+    };
+    sendThree("bia");
+
+    // A time-out, unlike a hang-up, drops every endpoint.
+    auto& link = QXMESharedController::getInstance();
+    server.setSilent(true);
+    waitUntil([&] { return !link.isConnected(); });
+    server.setSilent(false);
+    waitUntil([&] { return link.isConnected(); });
+    wait(5s);
+    sendThree("caio");
+    EXPECT_EQ(stored("local_notification_ana").size(), 2u);
+
+    Tindrel::removeNotifications("bia");
+    EXPECT_THAT(stored("local_notification_ana").asList(),
+                ElementsAre(Value(listOf(tr("userSentYouAMessage", "caio"), 65280, "app//user_message", "caio"))));
+}
+
+TEST_F(Friends, withNobodyLoggedInNothingIsStoredAndTheServersStatusIsNotRemembered) {
+    boot({.online = true});
+    server.call("Tindrel.onPrivateMessage", "bia", "oi", 1);
+    server.call("Tindrel.onChangeMyStatus", "INVISIBLE");
+    EXPECT_TRUE(stored("tindrel_msg_bia_").isNull());
+    EXPECT_EQ(Tindrel::status, "INVISIBLE");
+    EXPECT_TRUE(stored("lastTindrelStatus").isNull());
+}
+
+TEST_F(Friends, aFriendRequestIsAnsweredEitherWay) {
+    boot({.user = "ana"});
+    for (const bool accept : {true, false}) {
+        server.call("Tindrel.onConfirmFriendAdd", "bia");
+        shot("friend-request");
+        tap(accept ? "Choice2Overlay/confirm" : "Choice2Overlay/cancel");
+        EXPECT_EQ(findShowing("Choice2Overlay"), nullptr);
+        EXPECT_EQ(server.last("confirmFriend"), listOf("bia", accept));
+        NotificationManager::forceUpdate = false;
+        server.answer("confirmFriend", nullptr);
+        EXPECT_TRUE(NotificationManager::forceUpdate);
+    }
+}
+
+TEST_F(Friends, anInvitationOpensItsTableFromWhereverThePlayerIs) {
+    boot({.user = "ana"});
+    server.call("Tindrel.showInviteGameNotification", "bia", "NOSUCHGAME", "GALERA", 1);
+    EXPECT_EQ(findShowing("Choice2Overlay"), nullptr);
+
+    acceptInvitation("BURACO", "GALERA", 12);
+    expectSeatRequest("buraco", "GALERA", 12);
+    acceptInvitation("BURACO", "GALERA", 5);
+    expectSeatRequest("buraco", "GALERA", 5);
+    EXPECT_EQ(server.count("initRoom"), 0);
+    acceptInvitation("BURACO", "RANKEADA", 5);
+    expectSeatRequest("buraco", "RANKEADA", 5);
+    acceptInvitation("CHESS", "RALE", 3);
+    expectSeatRequest("chess", "RALE", 3);
+
+    acceptInvitation("DOMINO", "RANKEADAPRO", 0);
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > RankeadaProScreen");
+    EXPECT_THAT(server.last("initRoom"), testing::IsSupersetOf({Value("domino"), Value("RANKEADAPRO")}));
+    acceptInvitation("DAMAS", "GALERA", 8);
+    expectSeatRequest("damas", "GALERA", 8);
+}
+
+TEST_F(Friends, aSingleGameEditionSendsInvitationsToOtherGamesToTheStore) {
+    boot({.user = "ana", .edition = "buraco"});
+    acceptInvitation("CHESS", "GALERA", 3);
+    EXPECT_THAT(scripted<ScriptedDevice>().openedLinks, ElementsAre(testing::StartsWith("market://search")));
+    tap("Choice2Overlay/cancel");
+
+    acceptInvitation("BURACO", "GALERA", 3);
+    expectSeatRequest("buraco", "GALERA", 3);
+    acceptInvitation("BURACO", "RANKEADAPRO", 0);
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > RankeadaProScreen");
+}
+
+TEST_F(Friends, aGameRequestThatOpenedTheAppIsConsumedAndFollowed) {
+    using enum SocialKit::Notice::Kind;
+    auto& social = scripted<ScriptedSocialKit>();
+    boot({.user = "ana"});
+    social.noticed.emit({.kind = AppInviteOpened});
+    wait(2s);
+    EXPECT_EQ(social.requests.at(0).path, "/me/apprequests");
+    social.noticed.emit(
+        {RequestResponse, "/me/apprequests",
+         R"({"data":[{"id":"1/2","data":"{\"gameType\":\"BURACO\",\"roomType\":\"galera\",\"tableNumber\":7}"}]})", "",
+         std::vector<SocialProfile>()});
+    wait(2s);
+    EXPECT_EQ(social.requests.at(1).method + " " + social.requests.at(1).path, "DELETE 1%2F2");
+    expectSeatRequest("buraco", "GALERA", 7);
+}
+
+} // namespace
+} // namespace kelmora::test
