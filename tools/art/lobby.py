@@ -101,7 +101,7 @@ def heading(words, name="title"):
 def player_panel(sheet):
     def winner(i):
         return at(16 + i * 144, 68, portrait_picture(28, 0, 88, "avatar"), circle(72, 44, 44, **pen(GOLD, 3)),
-                  label("nick", "", 2, 96, 140, 30, 19, INK), at(84, 36, rect(0, 0, 1, 1), data_name="trophy"),
+                  label("nick", "", 2, 96, 140, 30, 19, INK), at(84, 36, rect(0, 0, 56, 56), data_name="trophy"),
                   data_name=f"player_{i}", visibility="hidden", pointer_events="none")
 
     sheet.add("LastWinners", 608, 208, card(0, 0, 608, 208), heading("Últimos vencedores", "last"), *map(winner, range(4)), sized=False)
@@ -210,6 +210,8 @@ def bars(sheet):
             ("performance", "bar_chart", "Números"), ("extract", "receipt", "Extrato"))
     social = (("bug", "help", "Suporte"), ("chat", "chat", "Chat"), ("search", "search", "Buscar"), ("tindrel", "people", "Amigos"))
     sheet.add("LobbyBottomBar", 960, 88, group(frame(1, ground(640, 88)), frame(2, ground(960, 72)), data_name="bg"),
+              frame(1, label("hint", "Escolha um jogo", 96, 20, 320, 48, 24, MUTED)),
+              frame(2, label("hint", "Escolha um jogo", 320, 12, 320, 48, 24, MUTED)),
               frame(1, *buttons(8, 8, 82, *site), use("widgets.svg#UserCredit", 428, 45, name="coins")),
               frame(2, *buttons(16, 1, 96, *site), *buttons(576, 1, 96, *social)), sized=False)
 
@@ -241,7 +243,7 @@ def ranking(sheet):
 
     def top(width):
         return rect(0, 0, width, 80, 0, BAR) + use("IconButton", 8, 8, name="back", data_icon="arrow_back") + \
-            label("title", "Ranking", 80, 12, 240, 56, 30, CHALK, 800, "start") + marker("logo", width - 236, 7, 220, 66)
+            label("title", "Ranking", 80, 12, 240, 56, 30, CHALK, 800, "start") + marker("logoPlace", width - 236, 7, 220, 66)
 
     def mine(x, y):
         return use("PanelRaised", x, y, *((600, 150) if x == 20 else (360, 400)))

@@ -76,7 +76,7 @@ def page_bar(sheet):
     def bar(frames, width, height, button, count, step, x, y):
         arrows = (use("IconButton", left, 0, height, height, name=name, data_icon=glyph)
                   for name, left, glyph in (("back", 2, "chevron_left"), ("next", width - height - 2, "chevron_right")))
-        return frame(frames, rect(0, 0, width, height, 0, RAISED), *arrows,
+        return frame(frames, rect(0, 0, width, height, 0, RAISED, data_name="bg"), *arrows,
                      *(use(button, x + i * step, y, name=f"bt{i + 1}") for i in range(count)))
 
     sheet.add("SessionsBar", 960, 64, bar("1,2", 640, 64, "#PageButton", 6, 84, 72, 6), bar(3, 960, 48, "#PageButtonSlim", 20, 43, 51, 4), sized=False)

@@ -147,6 +147,7 @@ void DragableObject::onWheel(PointerEvent& event) {
     event.stopPropagation();
     glideTo(std::clamp(restingY() + event.delta.y, lowestY(), 0.0), WHEEL_TIME);
     checkScrolledAll(targetY_);
+    options_.disableCallback();
 }
 
 double DragableObject::restingY() const {

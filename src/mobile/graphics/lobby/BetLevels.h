@@ -13,7 +13,8 @@ struct BetLevel {
     std::int64_t minBet = 0;
     std::int64_t maxBet = NO_LIMIT;
     int minBalance = 0;
-    std::int64_t ceiling = 0;
+    /// Shown as the server words it.
+    std::string ceiling;
     int firstPage = 1;
 
     /// The complete rows of the server's list.

@@ -40,7 +40,6 @@ protected:
 private:
     void loadGameLooks();
     void drawGames();
-    void enterRoom(const std::string& gameType);
 
     std::shared_ptr<GameGrid> grid_;
 };

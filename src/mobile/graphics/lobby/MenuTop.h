@@ -4,6 +4,7 @@
 
 namespace kelmora {
 
+class BugReportScreen;
 class ConfigScreen;
 
 /// The drop-down under the profile header. Its panels open inside it, one at a time. In landscape outside a table it
@@ -37,14 +38,13 @@ private:
     void wireItems();
     void showPanel(const std::shared_ptr<Clip>& panel, int frame, double y);
     void onConfigClosed();
-    void rebuildIfLanguageChanged();
     void toggleStatusChoice();
     void chooseStatus(PointerEvent& event);
     void openChat();
     void openFriends();
 
     std::shared_ptr<Clip> search_;
-    std::shared_ptr<Clip> supportForm_;
+    std::shared_ptr<BugReportScreen> supportForm_;
     std::string currentLand_;
 };
 

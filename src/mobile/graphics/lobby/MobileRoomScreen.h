@@ -1,12 +1,12 @@
 #pragma once
 
 #include "mobile/graphics/lobby/RoomScreen.h"
-#include "platform/anim/Tween.h"
 
 namespace kelmora {
 
 class Chat;
 class GameMenu;
+class ScrollingPager;
 class SessionsBar;
 
 /// The table list that the player sees: the room's header, its toggles, the page bar and the room chat.
@@ -38,8 +38,7 @@ private:
     void wirePageBar();
     void changeSession(int page, int previous);
     void changeSessionSelection(int page);
-    void toggleFreeTables();
-    void changeViewMode();
+    void toggleFreeTables(ScrollingPager& list);
     void showTableTypeAlert(int fromPage, int toPage);
     SessionsBar& pageBar() const;
 
@@ -48,8 +47,6 @@ private:
     std::vector<double> fullness_;
     bool pagesKnown_ = false;
     bool onlyFreeTables_ = false;
-    Tween alertFadeIn_;
-    Tween alertFadeOut_;
 };
 
 } // namespace kelmora

@@ -39,7 +39,6 @@ public:
     void playTreino();
     void playGalera();
     void playRale();
-    void playRankeada();
     void playRankeadaPro();
     void playAbonados();
     void playTorneio();
@@ -83,13 +82,11 @@ private:
     void openLoginScreen();
     void openTableList(const std::string& roomType);
     void playLounge(int number);
-    void enterBingoGame(int level);
 
     std::unique_ptr<RoomChoiceView> view_;
     std::vector<std::string> roomListCache_;
     std::vector<std::shared_ptr<RoomButton>> roomButtons_;
     std::weak_ptr<MobileRoomScreen> room_;
-    std::weak_ptr<Clip> tutorial_;
     bool haveRankeadaPro_ = false;
     bool seeAllRoom_ = false;
 };

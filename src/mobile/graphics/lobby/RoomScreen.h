@@ -65,6 +65,8 @@ protected:
     std::shared_ptr<TableWidget> myTable;
 
 private:
+    static constexpr int PAGES_UNTIL_TOLD = 20;
+
     void setTableUsersFacebook(const Map& nicksByUser, const Map& socialIds);
     void addUserOnTableFacebook(const std::string& nick, int table, int seat, const Value& socialId);
     void removeUserFromTableFacebook(const std::string& nick, int table);
@@ -72,7 +74,7 @@ private:
     const std::string gameType_;
     const std::string roomType_;
     const int startPage_;
-    int maxPages_ = 20;
+    int maxPages_;
     std::shared_ptr<RoomTables> tables_;
     std::shared_ptr<TablePager> floor_;
 };

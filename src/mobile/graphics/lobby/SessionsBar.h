@@ -26,7 +26,7 @@ public:
 
     int selectedPage() const { return selectedPage_; }
     void setSelectedPage(int page);
-    /// Selects without signalling, if the page is in the shown group or one next to it; moves one group towards it.
+    /// Brings the page's group into view and selects the page, without signalling.
     void changeSessionSelection(int page);
 
 private:

@@ -1,0 +1,242 @@
+#include "mobile/graphics/lobby/BottomBar.h"
+
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/extension/ExtensionManager.h"
+#include "mobile/game/QXMEUser.h"
+#include "mobile/graphics/account/LoginScreen.h"
+#include "mobile/graphics/account/ProfileHeader.h"
+#include "mobile/graphics/component/BugReportScreen.h"
+#include "mobile/graphics/component/UserCredit.h"
+#include "mobile/graphics/lobby/GameChoiceScreen.h"
+#include "mobile/graphics/lobby/LobbySeams.h"
+#include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/social/WebViewer.h"
+#include "mobile/utils/Edition.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "mobile/utils/DeviceID.h"
+#include "mobile/graphics/table/GameMenu.h"
+#include "platform/net/Url.h"
+
+namespace kelmora {
+namespace {
+
+using seams::ScreenKind;
+using Opener = void (*)(const std::string&);
+
+constexpr Seconds MATCH_REPORT_CACHE_TIME = 60min;
+
+/// The page opens even if the screen that asked for it has gone.
+Reply opening(Opener open) {
+    return appOwner().own([open](const Value& link) {
+        if (link.isString() && url::isWeb(link.asString()))
+            open(link.asString());
+    });
+}
+
+void openGameLink(const std::string& getter) {
+    QXMESharedController::getInstance().propagateMethodCallback(getter, opening(&BottomBar::openUrl),
+                                                                Selection::gameOrNull());
+}
+
+bool showsFriends(ScreenKind kind) {
+    return kind == ScreenKind::FriendList || kind == ScreenKind::Messages;
+}
+
+/// Tells whether a user is logged in, and opens the login if not.
+bool requireUser() {
+    if (!QXMEUser::isNotLogged())
+        return true;
+    ScreenStack::getActiveScreen().addScreen(LoginScreen::getInstance());
+    return false;
+}
+
+void unwindToMainScreen(bool quitGame) {
+    if (Edition::isSingle())
+        ScreenStack::goBackToScreen<RoomChoiceScreen>(quitGame);
+    else
+        ScreenStack::goBackToScreen<GameChoiceScreen>(quitGame);
+}
+
+} // namespace
+
+void BottomBar::init() {
+    gotoAndStop(Layout::orientationFrame());
+    child("bg").gotoAndStop(currentFrame());
+    initY_ = Layout::getBaseH() - child("bg").height() + 1;
+    wireButtons();
+    refreshButtons();
+}
+
+void BottomBar::wireButtons() {
+    const auto wire = [this](const char* name, PointerListener action) {
+        if (Clip* button = find(name); button && !button->hasListener(Pointer::Tap))
+            button->onTap(std::move(action));
+    };
+    wire("mainMenu", own(&gotoMainMenu));
+    wire("rules", own(&openRules));
+    wire("extract", own(&openCoinExtract));
+    wire("matchReport", own(&openMatchReport));
+    wire("performance", own(&BottomBar::openPerformanceClicked));
+    wire("bug", own(&BottomBar::toggleSupportForm));
+    wire("chat", own(&BottomBar::openChat));
+    wire("tindrel", own(&BottomBar::toggleFriends));
+    wire("search", own(&BottomBar::openSearch));
+}
+
+void BottomBar::refreshButtons() {
+    setY(initY_);
+    const ScreenKind kind = seams::kindOf(ScreenStack::getActiveScreen());
+    const bool onGames = ScreenStack::activeAs<GameChoiceScreen>();
+    const bool onRooms = ScreenStack::activeAs<RoomChoiceScreen>();
+    const bool logged = !QXMEUser::isNotLogged();
+    const bool aboutGame = !onGames && !showsFriends(kind);
+    const bool landscape = currentFrame() == 2;
+
+    // The buttons close ranks: the site's from the left, the social ones from the right.
+    const auto arrange = [this](double x, double step, std::initializer_list<std::pair<const char*, bool>> buttons) {
+        for (const auto& [name, shown] : buttons) {
+            child(name).setVisible(shown);
+            child(name).setX(x);
+            x += shown ? step : 0;
+        }
+    };
+    arrange(landscape ? 16 : 8, landscape ? 96 : 82,
+            {{"mainMenu", !onGames && !(onRooms && Edition::isSingle())},
+             {"rules", aboutGame},
+             {"matchReport", aboutGame},
+             {"performance", aboutGame},
+             {"extract", logged}});
+    if (landscape) {
+        const bool hasChat = aboutGame && !onRooms && kind != ScreenKind::TournamentChoice;
+        arrange(864, -96, {{"tindrel", logged}, {"search", logged}, {"bug", logged}, {"chat", logged && hasChat}});
+    }
+    text("hint").setVisible(onGames);
+
+    if (auto* coins = find<UserCredit>("coins"); coins && coins->visible())
+        coins->refreshBalance();
+    ExtensionManager::getAds().showAd();
+}
+
+void BottomBar::ajustBottomBar() {
+    setY(initY_);
+    const auto* rooms = ScreenStack::activeAs<RoomChoiceScreen>();
+    setVisible(!rooms || (!rooms->playNowOverlay && !Edition::isSkinsMode()));
+}
+
+void BottomBar::updateCoins() {
+    if (auto* coins = find<UserCredit>("coins"))
+        coins->updateCoins();
+}
+
+void BottomBar::setTop(ProfileHeader* header) {
+    top_ = header ? ref(*header) : nullptr;
+}
+
+void BottomBar::openPerformanceClicked() {
+    if (!requireUser())
+        return;
+    if (ProfileHeader* header = getTop())
+        header->openPerformance();
+    else
+        openPerformance();
+}
+
+void BottomBar::openAchievementsClicked() {
+    if (!requireUser())
+        return;
+    if (ProfileHeader* header = getTop())
+        header->openAchievements();
+    else
+        openAchievementsLink();
+}
+
+void BottomBar::toggleSupportForm() {
+    if (const auto form = supportForm_.lock(); form && form->parent()) {
+        BugReportScreen::closeCurrent();
+        return;
+    }
+    const auto form = make<BugReportScreen>();
+    supportForm_ = form;
+    Layout::showOnStage(*form);
+}
+
+void BottomBar::openChat() {
+    ScreenStack::getActiveScreen().openChat();
+}
+
+void BottomBar::toggleFriends() {
+    Screen& screen = ScreenStack::getActiveScreen();
+    if (showsFriends(seams::kindOf(screen)))
+        screen.goBack();
+    else
+        seams::openFriendList();
+}
+
+void BottomBar::openSearch() {
+    if (const auto search = seams::makePlayerSearch())
+        Layout::showOnStage(*search);
+}
+
+void BottomBar::gotoMainMenu() {
+    if (Selection::selectedRoomType != "TORNEIO" ||
+        seams::kindOf(ScreenStack::getActiveScreen()) != ScreenKind::TournamentRound) {
+        unwindToMainScreen(false);
+        return;
+    }
+    const auto leave = [] {
+        Dialogs::closeChoiceOverlay();
+        unwindToMainScreen(true);
+    };
+    Dialogs::showChoiceOverlay(tr("areYouSureExitTourn"), "yes", "no", appOwner().own(leave),
+                               appOwner().own(&Dialogs::closeChoiceOverlay));
+}
+
+void BottomBar::openUrl(const std::string& url) {
+    WebViewer::openUrl(url);
+}
+
+void BottomBar::openPerformance() {
+    QXMESharedController::getInstance().get("MobileLoginHandler.getProfileLink", opening(&openUrl));
+}
+
+void BottomBar::openLastWinners() {
+    openGameLink("MobileLoginHandler.getLastWinnersLink");
+}
+
+void BottomBar::openGameRanking() {
+    openGameLink("MobileLoginHandler.getGameRankingLink");
+}
+
+void BottomBar::openAchievementsLink() {
+    openGameLink("MobileLoginHandler.getAchievementsLink");
+}
+
+void BottomBar::openMatchReportWebView() {
+    QXMESharedController::getInstance().get("MobileLoginHandler.getGameScoreReportLink", opening(&openWebViewer),
+                                            MATCH_REPORT_CACHE_TIME, {Selection::gameOrNull()});
+}
+
+void BottomBar::openCreditsReportWebView() {
+    QXMESharedController::getInstance().get("MobileLoginHandler.getCreditsReportLink", opening(&openWebViewer));
+}
+
+void BottomBar::openRules() {
+    GameMenu::openRulesPage(Selection::selectedGameType);
+}
+
+void BottomBar::openWebViewer(const std::string& url) {
+    constexpr std::string_view PLAIN = "http:";
+    const bool mustBeSecure = DeviceID::isIOS() && url.starts_with(PLAIN);
+    WebViewer::open(mustBeSecure ? "https:" + url.substr(PLAIN.size()) : url);
+}
+
+std::shared_ptr<WebViewer> BottomBar::getCurrentWebViewer() {
+    return WebViewer::isOpen() ? WebViewer::current() : nullptr;
+}
+
+void BottomBar::closeWebViewer() {
+    if (const auto viewer = WebViewer::current())
+        viewer->close();
+}
+
+} // namespace kelmora
