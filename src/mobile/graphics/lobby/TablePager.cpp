@@ -8,6 +8,7 @@
 #include "platform/time/Scheduler.h"
 
 #include <numeric>
+#include <utility>
 
 namespace kelmora {
 namespace {
@@ -140,7 +141,9 @@ void ScrollingPager::onFrame() {
 }
 
 void ScrollingPager::prefetch(double distance) {
-    const auto pageOf = [this](double y) { return std::min(static_cast<int>(y / layout_.pageHeight()) + 1, maxPages_); };
+    const auto pageOf = [this](double y) {
+        return std::min(static_cast<int>(y / layout_.pageHeight()) + 1, maxPages_);
+    };
     const int top = pageOf(distance);
     const int coming = pageOf(distance + PREFETCH_DISTANCE);
     for (int page = top; page <= coming; ++page) {
