@@ -12,6 +12,7 @@ class AccountForm : public Screen {
 public:
     void init() override;
     void reinit() override;
+    void deInit() override;
     bool admitsAdverts() const override { return false; }
 
 protected:
@@ -26,7 +27,6 @@ protected:
     /// Fills in and wires a fresh layout.
     virtual void wire(Clip& layout) = 0;
     virtual int layoutFrame() const { return orientationFrame(); }
-    void build();
 
     /// The input of the holder of that name. A tap empties it while it still shows `initial`.
     TextField& prepareField(const std::string& holder, const std::string& hint, Lift lift,
@@ -44,6 +44,7 @@ protected:
     void onKeyboardActivate() override;
 
 private:
+    void build();
     void onLoginOk();
 
     std::string symbol_;

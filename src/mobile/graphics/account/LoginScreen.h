@@ -28,7 +28,7 @@ public:
     LoginScreen();
     ~LoginScreen() override;
 
-    /// Opens a new endpoint; the first call also builds the form.
+    /// Opens a new endpoint; the form is built only while the screen is in the stack.
     void init() override;
     /// Needs no `init` before it.
     void reinit() override;
@@ -43,6 +43,9 @@ public:
     /// Closes the login screens and returns to the game or room that the player had left.
     void resumePlay();
 
+    /// Also answers the room's calls, with which the server opens the table of a resumed practice game.
+    void listenForTable(bool listening);
+
     /// Shows the first line of the message and counts the login as failed.
     void onErrorMessage(const std::string& message);
 
@@ -55,8 +58,8 @@ private:
     void wire(Clip& layout) override;
     void registerCalls(CallTable& calls) override;
     void toggleKeepConnected();
-    void logInOnceConnected(const std::string& nick, const std::string& pass);
-    void onLoginOk(const std::shared_ptr<QXMEUser>& user);
+    std::string typed(const std::string& holder) const;
+    void onLoginConfirmed(const std::shared_ptr<QXMEUser>& user);
     void onUserAlreadyConnected(const std::string& nick);
     void forceLogin();
     void chooseNick(const std::vector<std::shared_ptr<QXMEUser>>& users);
@@ -66,8 +69,8 @@ private:
     std::unique_ptr<SocialLogin> social_;
     std::unique_ptr<GoogleLogin> google_;
     std::weak_ptr<Clip> lastError_;
-    /// Owns the login that waits for the link.
-    Owner pendingLogin_;
+    /// Unlike `shared`, it stays open when the screen leaves the stack.
+    std::unique_ptr<QXMEShared> endpoint_;
 };
 
 } // namespace kelmora

@@ -24,6 +24,7 @@ public:
     void setUp() override;
 
 private:
+    Clip& frame() const { return child("image.avatarRect"); }
     void onPressed(PointerEvent& event);
     void onMoved(PointerEvent& event);
     void onReleased(PointerEvent& event);
@@ -32,6 +33,7 @@ private:
     void onSaveImg();
 
     bool landscape_;
+    bool dragging_ = false;
     std::shared_ptr<Bitmap> picture_;
     std::shared_ptr<Clip> imgMC_;
     /// The fingers that are down, in the coordinates of the picture's area.

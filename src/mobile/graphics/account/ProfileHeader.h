@@ -26,6 +26,8 @@ public:
 
     /// Shows the present user, and counts the notifications again.
     void checkifIsLogedin();
+    /// The user's picture has changed.
+    void showNewPicture();
     /// Reads the balance from the server. Only the landscape bar shows it.
     void updateCoins();
 
@@ -47,6 +49,8 @@ public:
     /// Tells whether a page was open.
     bool closeProfile();
 
+    /// What the pages keep between openings.
+    HeaderMemory& memory() { return *memory_; }
     /// Offers the labels in a list that the back key closes; `picked` gets the index.
     void pickFrom(const std::vector<std::string>& labels, Callback<std::size_t> picked);
 
@@ -59,10 +63,11 @@ protected:
     ProfileHeader(std::string_view symbol, bool horizontal);
 
 private:
-    void showPage(Page page, const std::shared_ptr<HeaderPage>& content);
+    template <class T>
+    void openPage(Page page, std::string name);
+    void leavePage();
+    void onBackButton();
     void applyLook();
-    void setUserToTop();
-    bool closePickList();
     bool closePortraitLayer();
     bool closeLandscapeLayer();
     void dropMenuTop();
@@ -75,7 +80,7 @@ private:
     std::string currentLand_;
     std::unique_ptr<NotificationCenter> notifications_;
     std::unique_ptr<ServerPicker> serverPicker_;
-    std::shared_ptr<HeaderMemory> memory_;
+    std::unique_ptr<HeaderMemory> memory_;
 };
 
 /// The portrait header; its bar is 640 x 80.

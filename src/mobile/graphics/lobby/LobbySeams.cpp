@@ -21,6 +21,14 @@ void openTournamentChoice() {
     showNotice();
 }
 
+void resumeTournament(std::optional<int> /*index*/) {
+    showNotice();
+}
+
+void openConversation(const std::string& /*nick*/) {
+    showNotice();
+}
+
 void openFriendList() {
     showNotice();
 }

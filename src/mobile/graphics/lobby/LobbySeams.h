@@ -1,6 +1,9 @@
 #pragma once
 
+#include "mobile/serialization/Value.h"
+
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace kelmora {
@@ -35,7 +38,12 @@ protected:
 ScreenKind kindOf(const Screen& screen);
 
 void openTournamentChoice();
+/// The selected game's tournaments as the server listed them; null until they have been asked for.
+inline Value tournamentData;
+/// Back into the tournament of that index, or to the choice of one.
+void resumeTournament(std::optional<int> index);
 void openFriendList();
+void openConversation(const std::string& nick);
 /// The social network's table of the player with that id.
 void enterFriendTable(int userId);
 void openPlayerCard(const std::string& nick);

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "platform/display/Clip.h"
+
+namespace kelmora {
+
+class QXMEUser;
+
+/// The list from which the player picks one of several accounts that match a login.
+class AccountChoice : public Clip {
+public:
+    /// Gets the nick to log in with, and that account's password.
+    using ChoiceCallback = Callback<const std::string&, const std::string&>;
+
+    void offer(const std::vector<std::shared_ptr<QXMEUser>>& users, const ChoiceCallback& chosen);
+};
+
+} // namespace kelmora

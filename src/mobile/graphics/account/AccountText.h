@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+namespace kelmora {
+
+class QXMEUser;
+
+bool isGuestAddress(const std::string& email);
+/// The user's e-mail, or nothing for the one that the server makes up for a guest.
+std::string shownEmail(const QXMEUser& user);
+/// A message that is written as a label, without its colon.
+std::string fieldHint(const std::string& key);
+/// The address of a player's community page, as it is shown. `site` ends with a slash.
+std::string communityPage(const std::string& site, const std::string& nick);
+
+} // namespace kelmora

@@ -1,0 +1,305 @@
+#include "mobile/graphics/account/LoginScreen.h"
+
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/extension/CoinsManager.h"
+#include "mobile/extension/ExtensionManager.h"
+#include "mobile/game/QXMEUser.h"
+#include "mobile/graphics/account/AccountChoice.h"
+#include "mobile/graphics/account/AccountText.h"
+#include "mobile/graphics/account/CreateProfileScreen.h"
+#include "mobile/graphics/account/OutsideLogin.h"
+#include "mobile/graphics/account/PlayResumer.h"
+#include "mobile/graphics/account/ProfileOKScreen.h"
+#include "mobile/graphics/account/RememberPasswordScreen.h"
+#include "mobile/graphics/component/ConfirmOverlay2.h"
+#include "mobile/graphics/component/WatchVideo.h"
+#include "mobile/graphics/screen/AppState.h"
+#include "mobile/utils/DeviceID.h"
+#include "mobile/utils/Edition.h"
+#include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/Register.h"
+#include "mobile/utils/ResourceBundle.h"
+
+namespace kelmora {
+namespace {
+
+using QXStringUtils::toLowerCase;
+using QXStringUtils::trim;
+
+constexpr const char* LISTENER_CLASS = "QXMELoginListener";
+/// The push service may still be registering the device when the login ends.
+constexpr Seconds PUSH_TOKEN_DELAY = 2s;
+
+std::shared_ptr<LoginScreen>& instance() {
+    // Never destroyed: its endpoint would outlive the server link.
+    static auto* const slot = new std::shared_ptr<LoginScreen>;
+    return *slot;
+}
+
+QXMESharedController& server() {
+    return QXMESharedController::getInstance();
+}
+Register& store() {
+    return Register::getInstance();
+}
+std::string storedText(const std::string& key) {
+    return store().getValue(key).to<std::string>();
+}
+bool keepsConnected() {
+    return !store().getValue("notKeepConnected").toBool();
+}
+
+/// Owns the login that waits for the link. It is not the screen's, since a new connection starts the screens over.
+Owner& pendingLogin() {
+    static Owner owner;
+    return owner;
+}
+
+void logInOnceConnected(const std::string& nick, const std::string& pass) {
+    pendingLogin().cancelCallbacks();
+    server().completed.connect(pendingLogin().own([nick, pass] {
+        const auto login = LoginScreen::getInstance();
+        login->init();
+        login->doLogin(nick, pass);
+    }));
+    AppState::getConnection();
+}
+
+void rememberUser(const QXMEUser& user) {
+    if (!user.newUser && store().getValue("oldUser").isNull())
+        store().setValue("oldUser", true);
+    if (!isGuestAddress(user.email))
+        store().setValue("nonGuestAlreadyUsed", true);
+    store().setValue("facebookConnect", false);
+    store().setValue("lastLogin", user.alias);
+    store().saveValue("lastPassword", user.password);
+}
+
+void registerForPushes() {
+    const std::string token = ExtensionManager::getInstance().getPushExtension().getPushToken();
+    after(PUSH_TOKEN_DELAY, appOwner().own([token] {
+        if (server().isConnected())
+            server().propagateMethod("MobileLoginHandler.setPushToken", token, Edition::getAppId());
+        const std::string locale = ResourceBundle::getUserPreferredLocale().substr(1);
+        ExtensionManager::getInstance().getPushExtension().setTag({{"locale", locale}});
+    }));
+}
+
+} // namespace
+
+std::shared_ptr<LoginScreen> LoginScreen::getInstance(bool create) {
+    if (!instance() && create)
+        instance() = make<LoginScreen>();
+    return instance();
+}
+
+void LoginScreen::clearInstance() {
+    if (!instance() || !instance()->parent())
+        return;
+    instance()->endpoint_.reset();
+    std::exchange(instance(), nullptr)->removeFromParent();
+}
+
+LoginScreen::LoginScreen()
+    : AccountForm("LoginScreenHoriz"), social_(std::make_unique<SocialLogin>(*this)),
+      google_(std::make_unique<GoogleLogin>(*this)) {}
+
+LoginScreen::~LoginScreen() = default;
+
+void LoginScreen::init() {
+    endpoint_ = std::make_unique<QXMEShared>(this);
+    shared = std::make_unique<QXMEShared>();
+    if (parentScreen())
+        AccountForm::init();
+}
+
+void LoginScreen::reinit() {
+    listenForTable(false);
+    AccountForm::reinit();
+}
+
+void LoginScreen::listenForTable(bool listening) {
+    curClassName = listening ? "QXMERoomSystemListener" : LISTENER_CLASS;
+}
+
+bool LoginScreen::hasClassAvailableForInvocation(const std::string& className) const {
+    return className == LISTENER_CLASS || Screen::hasClassAvailableForInvocation(className);
+}
+
+void LoginScreen::registerCalls(CallTable& calls) {
+    Screen::registerCalls(calls);
+    calls.add("onLoginOk", this, &LoginScreen::onLoginConfirmed);
+    calls.add("onLoginError", this, &LoginScreen::onErrorMessage);
+    calls.add("onErrorMessage", this, &LoginScreen::onErrorMessage);
+    calls.add("onUserAlreadyConnected", this, &LoginScreen::onUserAlreadyConnected);
+    calls.add("chooseNick", this, &LoginScreen::chooseNick);
+    calls.add("setAuthenticationCode", this, &LoginScreen::setAuthenticationCode);
+    calls.add("onUserRegistered", this, &LoginScreen::onUserRegistered);
+    calls.add("updateResumePlayData", [](const Value& record) { PlayResumer::updateResumePlayData(record); });
+    calls.add("resumePlay", this, &LoginScreen::resumePlay);
+    calls.add("askIfIsOrbiskUser", social_.get(), &SocialLogin::askIfIsOrbiskUser);
+}
+
+// The form
+
+void LoginScreen::wire(Clip& layout) {
+    // A player who is kept connected is logged in at start-up instead.
+    const bool prefill = !keepsConnected();
+    TextField& nick =
+        prepareField("loginField", fieldHint("emailOrNickUpper"), {290, 180}, prefill ? storedText("lastLogin") : "");
+    TextField& pass =
+        prepareField("passwordField", fieldHint("password"), {400, 250}, prefill ? storedText("lastPassword") : "");
+    const auto submit = own([this] { onLogin(); });
+    nick.submitted.connect(pass.own(&TextField::focus));
+    pass.submitted.connect(submit);
+    layout.child("loginButton").onTap(submit);
+
+    layout.child("rememberPass").gotoAndStop(keepsConnected() ? "on" : "off");
+    layout.child("rememberPass").onTap(own(&LoginScreen::toggleKeepConnected));
+    layout.child("lostPassword").onTap(own([this] { push<RememberPasswordScreen>(); }));
+    layout.child("createProfile").onTap(own([this] { push<CreateProfileScreen>(); }));
+    layout.child("facebook").onTap(own(&LoginScreen::facebookConnect));
+    layout.child("google").onTap(own(&LoginScreen::googleConnect));
+}
+
+void LoginScreen::toggleKeepConnected() {
+    store().setValue("notKeepConnected", keepsConnected());
+    background->child("rememberPass").gotoAndStop(keepsConnected() ? "on" : "off");
+}
+
+std::string LoginScreen::typed(const std::string& holder) const {
+    return background ? field(holder).text() : "";
+}
+
+// The ways in
+
+void LoginScreen::onLogin(const Text& nick, const Text& pass) {
+    QXMESharedController::log("LoginScreen.onLogin");
+    store().setValue("facebookConnect", false);
+    const std::string login = nick && pass ? *nick : typed("loginField");
+    const std::string password = nick && pass ? *pass : typed("passwordField");
+    if (trim(login).empty())
+        return onErrorMessage(tr("pleaseInputEmailOrNick"));
+    store().setValue("lastLogin", login);
+    store().saveValue("lastPassword", password);
+    if (server().isConnected())
+        doLogin(login, password);
+    else
+        logInOnceConnected(login, password);
+}
+
+void LoginScreen::doLogin(const Text& nick, const Text& pass) {
+    const std::string login = nick.value_or(QXStringUtils::removeInvalidCharacters(typed("loginField")));
+    const std::string password = pass.value_or(typed("passwordField"));
+    pendingLogin().cancelCallbacks();
+    loggedIn = !QXMEUser::isNotLogged();
+    QXMESharedController::log(std::string("LoginScreen.doLogin: loggedIn=") + (loggedIn ? "true " : "false ") + login);
+    if (loggedIn)
+        return goBack();
+    if (!AppState::splashOnScreen)
+        showSimpleLoading();
+    server().propagateMethod("MobileLoginHandler.checkAppVersion", Edition::getAppVersion(), DeviceID::getDeviceOS(),
+                             Edition::isSingle() ? Edition::getAppGameType() : "kelmora");
+    server().propagateMethod("MobileLoginHandler.login", trim(toLowerCase(login)), trim(password),
+                             DeviceID::getDeviceID(), DeviceID::getDeviceOS());
+    loggedIn = true;
+}
+
+void LoginScreen::facebookConnect() {
+    social_->start();
+}
+
+void LoginScreen::googleConnect() {
+    google_->start();
+}
+
+void LoginScreen::forceLogin() {
+    onCancelCo();
+    showSimpleLoading();
+    std::string nick = storedText("lastLogin");
+    std::string pass = storedText("lastPassword");
+    const bool social =
+        store().getValue("facebookConnect").toBool() && (nick.empty() || pass.empty() || nick == facebookID);
+    if (social) {
+        nick = facebookID.value_or("");
+        pass = accessToken.value_or("");
+    }
+    server().propagateMethod("MobileLoginHandler.forceLogin", trim(toLowerCase(nick)), trim(pass),
+                             DeviceID::getDeviceID(), DeviceID::getDeviceOS(), social);
+}
+
+// The server's answers
+
+void LoginScreen::onLoginConfirmed(const std::shared_ptr<QXMEUser>& user) {
+    if (!user)
+        return onErrorMessage(tr("error"));
+    const auto self = ref(*this); // the listeners may start the screens over
+    loggedIn = true;
+    rememberUser(*user);
+    removeSimpleLoading();
+    CoinsManager::userCoinsCache = user->coins;
+    QXMEUser::setInstance(user);
+    server().cleanCache();
+    if (watchVideo)
+        watchVideo->checkIfCanShow();
+
+    const std::string status = storedText("lastTindrelStatus");
+    server().propagateMethod("MobileLoginHandler.setTindrelStatus", status.empty() ? "ONLINE" : status);
+    server().propagateMethod("MobileLoginHandler.activateCoinMode");
+    registerForPushes();
+    ExtensionManager::getAnalytics().setUserId(user->id);
+    completed.emit();
+    resumePlay();
+}
+
+void LoginScreen::resumePlay() {
+    PlayResumer::resume(*this);
+}
+
+void LoginScreen::onErrorMessage(const std::string& message) {
+    loggedIn = false;
+    lastError_ = showError(message);
+}
+
+void LoginScreen::onUserAlreadyConnected(const std::string& nick) {
+    if (const auto error = lastError_.lock())
+        error->removeFromParent();
+    QXMEUser::setInstance(nullptr);
+    removeSimpleLoading();
+    const auto refuse = lifetime().own([] {
+        onCancelCo();
+        loggedIn = false;
+    });
+    drawConfirmOverlay(tr("onUserAlreadyConnected", nick), "no", "yes", refuse,
+                       lifetime().own(this, &LoginScreen::forceLogin));
+}
+
+void LoginScreen::chooseNick(const std::vector<std::shared_ptr<QXMEUser>>& users) {
+    removeSimpleLoading();
+    const auto choice = make<AccountChoice>();
+    scaleObj(*choice);
+    getActiveScreen().addChild(choice);
+    choice->offer(users, lifetime().own([this](const std::string& nick, const std::string& password) {
+        store().setValue("lastLoginChoice", nick);
+        onLogin(nick, password);
+    }));
+}
+
+void LoginScreen::setAuthenticationCode(const Text& code) {
+    if (code)
+        return DeviceID::setDeviceID(*code);
+    loggedIn = false;
+    removeSimpleLoading();
+}
+
+void LoginScreen::onUserRegistered(const std::shared_ptr<QXMEUser>& user, const std::string& password,
+                                   const std::string& email) {
+    removeSimpleLoading();
+    if (!user)
+        return;
+    user->setPassword(password);
+    user->setEmail(email);
+    getActiveScreen().push<ProfileOKScreen>(user);
+}
+
+} // namespace kelmora

@@ -1,0 +1,66 @@
+#include "mobile/graphics/account/PanelParts.h"
+
+#include "platform/display/Bitmap.h"
+#include "platform/display/Clip.h"
+#include "platform/net/Http.h"
+#include "platform/net/Url.h"
+
+namespace kelmora {
+namespace {
+
+constexpr const char* HOLDER_NAME = "shownPicture";
+
+Clip& newHolder(Clip& clip) {
+    if (Clip* old = clip.find(HOLDER_NAME)) {
+        old->cancelCallbacks();
+        old->removeFromParent();
+    }
+    Clip& holder = clip.add<Clip>();
+    holder.setName(HOLDER_NAME);
+    holder.setTouchable(false);
+    return holder;
+}
+
+} // namespace
+
+std::vector<Value::List> completeRows(const Value& reply, std::size_t length) {
+    std::vector<Value::List> rows;
+    if (reply.isList())
+        for (const Value& row : reply.asList())
+            if (row.isList() && row.size() >= length)
+                rows.push_back(row.asList());
+    return rows;
+}
+
+std::string cellText(const Value::List& row, std::size_t index) {
+    return index < row.size() ? row[index].to<std::string>() : "";
+}
+
+void showProgress(Clip& track, double fraction) {
+    track.child("bar").setScaleX(std::isnan(fraction) ? 0 : std::clamp(fraction, 0.0, 1.0));
+}
+
+void downloadPicture(const std::string& address, Callback<const std::optional<Image>&> done) {
+    if (!url::isWeb(address))
+        return done(std::nullopt);
+    http::get(address, appOwner().own([done](const HttpResponse& response) {
+        if (done)
+            done(response.ok() ? Image::decode(Bytes(response.body.begin(), response.body.end())) : std::nullopt);
+    }));
+}
+
+void showPicture(Clip& clip, const Image& picture) {
+    newHolder(clip).add<Bitmap>(picture).fitInto(clip.child("picture").bounds());
+    if (Clip* standIn = clip.find("standIn"))
+        standIn->hide();
+}
+
+void showRemotePicture(Clip& clip, const std::string& address) {
+    downloadPicture(address,
+                    newHolder(clip).own([weak = std::weak_ptr(ref(clip))](const std::optional<Image>& picture) {
+                        if (const auto target = weak.lock(); target && picture)
+                            showPicture(*target, *picture);
+                    }));
+}
+
+} // namespace kelmora

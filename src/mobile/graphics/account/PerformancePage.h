@@ -1,0 +1,26 @@
+#pragma once
+
+#include "mobile/graphics/account/HeaderPage.h"
+
+namespace kelmora {
+
+/// The player's results in one game over one period.
+class PerformancePage : public HeaderPage {
+public:
+    explicit PerformancePage(ProfileHeader& owner) : HeaderPage(owner, "PerformancePage") {}
+    void open() override;
+
+    /// Fills a `StatsBottom`.
+    static void populate(const Value& data, Clip& panel, const std::string& heading);
+
+private:
+    /// Lets the player pick one of the message keys for `choice`, and asks again.
+    void offer(const std::vector<std::string>& keys, std::string& choice);
+    void request();
+    void onGetPerformance(const Value& data);
+
+    std::string game_;
+    std::string period_ = "level";
+};
+
+} // namespace kelmora

@@ -1,0 +1,140 @@
+#include "mobile/graphics/account/PlayResumer.h"
+
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/graphics/account/AskProfileScreen.h"
+#include "mobile/graphics/account/CreateProfileScreen.h"
+#include "mobile/graphics/account/LoginScreen.h"
+#include "mobile/graphics/lobby/LobbySeams.h"
+#include "mobile/graphics/lobby/MobileRoomScreen.h"
+#include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/screen/IncomingLinks.h"
+#include "mobile/graphics/screen/Splash.h"
+#include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/Register.h"
+
+namespace kelmora {
+namespace {
+
+struct InterruptedGame {
+    std::string seed;
+    std::string playerId;
+    int position = 0;
+    int table = 0;
+    std::string roomType;
+    std::string gameType;
+    std::optional<int> tournament;
+};
+
+std::optional<InterruptedGame> readRecord(const Value& record) {
+    constexpr std::size_t NEEDED = 6;
+    constexpr std::size_t TOURNAMENT = 8;
+    if (!record.isList() || record.size() < NEEDED)
+        return std::nullopt;
+    const auto text = [&](std::size_t index) { return record.at(index).to<std::string>(); };
+    return InterruptedGame{text(0),
+                           text(1),
+                           record.at(2).toInt(),
+                           record.at(3).toInt(),
+                           text(4),
+                           text(5),
+                           record.size() > TOURNAMENT ? QXStringUtils::parseInt(text(TOURNAMENT)) : std::nullopt};
+}
+
+template <class Form>
+void closeIfActive() {
+    if (Form* form = Screen::activeAs<Form>())
+        form->close();
+}
+
+void waitForServer() {
+    Splash::getInstance().removeSplashScreen();
+    Dialogs::showSimpleLoading();
+}
+
+void loadTournamentsFirst(LoginScreen& login) {
+    waitForServer();
+    const auto onList = login.lifetime().own([&login](const Value& tournaments) {
+        Dialogs::removeSimpleLoading();
+        seams::tournamentData = tournaments;
+        if (!tournaments.isNull())
+            login.resumePlay();
+    });
+    QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.getTournamentDataAndType", onList,
+                                                                Selection::gameOrNull());
+}
+
+void resumePractice(LoginScreen& login, const InterruptedGame& game) {
+    login.listenForTable(true);
+    waitForServer();
+    const auto onReply = login.lifetime().own([&login] {
+        login.listenForTable(false);
+        Dialogs::removeSimpleLoading();
+    });
+    QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.resumeSingleGame", onReply,
+                                                                QXStringUtils::toUpperCase(game.gameType), game.table,
+                                                                game.position, game.seed, game.playerId);
+}
+
+void returnToRoom(const InterruptedGame& interrupted) {
+    const std::string game = Selection::selectedGameType;
+    const std::string room = Selection::selectedRoomType;
+    QXMESharedController::log("THE ACTIVE SCREEN IS: " + className(typeid(Screen::getActiveScreen())) + " " + room);
+    auto* rooms = Screen::activeAs<RoomChoiceScreen>();
+    if (!rooms)
+        rooms = &Screen::getActiveScreen().push<RoomChoiceScreen>(game);
+    if (room.empty())
+        return;
+    Selection::selectedRoomType = room;
+    Splash::getInstance().removeSplashScreen();
+    if (room == "TORNEIO")
+        seams::resumeTournament(interrupted.tournament);
+    else if (room == "RANKEADAPRO")
+        rooms->playRankeadaPro();
+    else if (room == "ABONADOS")
+        rooms->playAbonados();
+    else if (game == "bingo")
+        rooms->playBingo();
+    else
+        rooms->push<MobileRoomScreen>(game, QXStringUtils::toLowerCase(room));
+}
+
+} // namespace
+
+void PlayResumer::resume(LoginScreen& login) {
+    const bool onTop = &Screen::getActiveScreen() == &login;
+    QXMESharedController::log(std::string("RESUME PLAY CALLED on LoginScreen: ") + (onTop ? "true" : "false"));
+    closeIfActive<CreateProfileScreen>();
+    closeIfActive<LoginScreen>();
+    closeIfActive<AskProfileScreen>();
+
+    const auto game = readRecord(Register::getInstance().getValue("lastGameData"));
+    if (!game)
+        return;
+    if (Selection::selectedRoomType.empty())
+        Selection::selectedRoomType = game->roomType;
+
+    if (game->roomType == "TORNEIO" && seams::tournamentData.isNull()) {
+        loadTournamentsFirst(login);
+    } else if (game->roomType == "TREINO") {
+        resumePractice(login, *game);
+    } else if (Selection::selectedRoomType == "TREINO") {
+        login.listenForTable(true);
+        waitForServer();
+    } else if (LoginScreen::facebookID && !AppState::invokeUrl.empty()) {
+        IncomingLinks::processIncomingRequest(AppState::invokeUrl);
+    } else if (!Selection::selectedGameType.empty()) {
+        returnToRoom(*game);
+    }
+}
+
+void PlayResumer::updateResumePlayData(const Value& record) {
+    const auto game = readRecord(record);
+    if (!game)
+        return;
+    Selection::selectedRoomType = game->roomType;
+    Selection::selectedGameType = QXStringUtils::toLowerCase(game->gameType);
+    Register::getInstance().setValue("lastGameData", record);
+}
+
+} // namespace kelmora
