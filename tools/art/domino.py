@@ -94,12 +94,12 @@ def panel(sheet):
                 slot(first, 36, y + 8), slot(second, 188, y + 8, "teams"), slot(second, 112, y + 8, "mano"),
                 blank(f"t{number}Current", 352, y, 136, 112, 40, weight=800), blank(f"t{number}Total", 488, y, 120, 112, 40, GOLD, 800)]
 
-    # The table puts the origin at (470, 310); this centres the panel on the stage.
+    # The table puts the origin at (470, 310); this centres the panel between the revealed hands.
     sheet.add("DominoMatchScreen", 640, 440, at(
-        (STAGE_W - 640) / 2 - 470, 72 - 310, use("PanelDark", 0, 0, 640, 420), marker("logo", 24, 20, 267, 80),
-        blank("winText", 320, 16, 296, 76, 26, GOLD, 800, wrap=True),
-        blank("matchPtsText", 340, 96, 160, 28, 18, MUTED, 600), blank("totalText", 500, 96, 96, 28, 18, MUTED, 600),
-        *team(1, 128, "south", "north", GREEN), *team(2, 248, "west", "east", RED), blank("missingPoints", 24, 368, 592, 40, 22, weight=600)),
+        (STAGE_W - 640) / 2 - 470, 110 - 310, use("PanelDark", 0, 0, 640, 386), marker("logo", 24, 16, 267, 80),
+        blank("winText", 320, 6, 296, 76, 26, GOLD, 800, wrap=True),
+        blank("matchPtsText", 340, 80, 160, 28, 18, MUTED, 600), blank("totalText", 500, 80, 96, 28, 18, MUTED, 600),
+        *team(1, 108, "south", "north", GREEN), *team(2, 226, "west", "east", RED), blank("missingPoints", 24, 341, 592, 40, 22, weight=600)),
         centred=True, data_labels=labels("teams", "mano"))
 
 

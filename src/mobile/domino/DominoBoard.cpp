@@ -1,6 +1,7 @@
 #include "mobile/domino/DominoBoard.h"
 
 #include "mobile/connection/QXMESharedController.h"
+#include "mobile/graphics/table/BuracoScoreboard.h"
 #include "mobile/system/Seat.h"
 #include "platform/time/RandomSource.h"
 
@@ -47,7 +48,11 @@ void addTo(std::vector<Tween>& moves, const std::vector<Tween>& more) {
 DominoBoard::DominoBoard(GameScreen& table)
     : TablePart(table), layer(make<Clip>()), hasBoneyard_(!table.hasSeat(TRASH_POSITION)) {
     layer->setName("pieces");
-    table.gameScreen->addChildAt(layer, table.gameScreen->childIndex(table.obj("table")) + 1);
+    table.gameScreen->addChild(layer);
+    table.scoreboard->raise();
+    for (const Position& position : table.directions)
+        for (const char* notice : {"pass_turn_anim_", "msg_"})
+            table.obj(notice + position).raise();
     createPiecesOnTable();
 }
 

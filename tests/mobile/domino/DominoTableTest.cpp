@@ -62,20 +62,31 @@ TEST(DominoTable, AnUndonePlayLeavesNoTurnBehindAndNeverComesBack) {
     EXPECT_FALSE(undone.removePiece(tile("33")));
 }
 
-TEST(DominoTable, ALongEndShiftsTheLineAndThenShrinksIt) {
+TEST(DominoTable, AnEndThatComesBackTooFarShrinksOrShiftsTheLine) {
+    int shifts = 0;
     for (const int side : {LEFT_SIDE, RIGHT_SIDE}) {
         DominoTable line;
-        std::optional<int> firstShift;
         for (const char* id : CHAIN) {
+            SCOPED_TRACE(std::to_string(side) + " " + id);
             line.addPiece(tile(id), side);
-            if (line.reorganizeTable(side) && !firstShift && line.pieceScale() == 1)
-                firstShift = line.getLastPiece(1 - side).x - DominoTable::INIT_REFX;
+            const double scale = line.pieceScale();
+            const int openingX = line.getLastPiece(1 - side).x;
+            if (!line.reorganizeTable(side))
+                continue;
+            const int moved = line.getLastPiece(1 - side).x - openingX;
+            if (moved == 0) {
+                EXPECT_DOUBLE_EQ(line.pieceScale(), scale * 0.9);
+            } else {
+                ++shifts;
+                // Away from the end's first turn, so that its first stretch takes more tiles.
+                EXPECT_NEAR(moved, (side == LEFT_SIDE ? 100 : -100) * line.pieceScale(), 1);
+            }
             for (const PlacedTile& placed : line.getPieces())
-                EXPECT_TRUE((Rect{0, 0, 1137, 500}.contains(placed.position()))) << side << " " << id;
+                EXPECT_TRUE((Rect{0, 0, 1137, 500}.contains(placed.position())));
         }
-        EXPECT_EQ(std::abs(firstShift.value_or(0)), 100);
         EXPECT_LT(line.pieceScale(), 1);
     }
+    EXPECT_GT(shifts, 0);
 }
 
 TEST(DominoTile, OnlyTheIdsOfTheSetAreTiles) {
