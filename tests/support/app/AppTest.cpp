@@ -20,10 +20,9 @@ AppTest::AppTest() {
     server.reply("getUserCoins", COINS);
 }
 
-
 void AppTest::acceptLogin(const std::string& nick) {
     server.on("login", [this, nick](const Value::List&) {
-        QXMEUser user("7", nick);
+        QXMEUser user("7", nick, "secret");
         user.avatar = "av01";
         user.coins = COINS;
         server.call("QXMELoginListener.onLoginOk", user);
@@ -63,18 +62,22 @@ void AppTest::startPractice(const std::string& game) {
     waitForTable();
 }
 
-void AppTest::startTable(const std::string& gameType, const std::string& room, const std::string& playerId, const Value& extraArg) {
+void AppTest::startTable(const std::string& gameType, const std::string& room, const std::string& playerId,
+                         const Value& extraArg) {
     Selection::selectedGameType = QXStringUtils::toLowerCase(gameType);
     Selection::selectedRoomType = room;
     guarded([&] { activeScreen().showGameUserInterface(gameType, playerId, extraArg); });
     waitForTable();
 }
 
-void AppTest::waitForTable() { waitUntil(&ScreenStack::isTableActive, 3s, "the table to open"); }
+void AppTest::waitForTable() {
+    waitUntil(&ScreenStack::isTableActive, 3s, "the table to open");
+}
 
 std::string AppTest::stack() {
     std::vector<std::string> names;
-    for (const Screen* screen = &ScreenStack::getActiveScreen(); screen->parentScreen(); screen = screen->parentScreen())
+    for (const Screen* screen = &ScreenStack::getActiveScreen(); screen->parentScreen();
+         screen = screen->parentScreen())
         names.insert(names.begin(), className(typeid(*screen)));
     return QXStringUtils::join(names, " > ");
 }

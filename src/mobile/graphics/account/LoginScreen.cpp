@@ -77,6 +77,8 @@ void rememberUser(const QXMEUser& user) {
 
 void registerForPushes() {
     const std::string token = ExtensionManager::getInstance().getPushExtension().getPushToken();
+    if (token.empty())
+        return;
     after(PUSH_TOKEN_DELAY, appOwner().own([token] {
         if (server().isConnected())
             server().propagateMethod("MobileLoginHandler.setPushToken", token, Edition::getAppId());

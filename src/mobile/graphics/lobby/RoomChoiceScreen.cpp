@@ -7,6 +7,7 @@
 #include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/bonus/DailyBonusPopUp.h"
+#include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/graphics/lobby/GuidedTutorial.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
@@ -18,7 +19,6 @@
 #include "mobile/graphics/lobby/RankingScreen.h"
 #include "mobile/graphics/lobby/RoomButton.h"
 #include "mobile/graphics/lobby/RoomChoiceView.h"
-#include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/social/NativeSocialUtil.h"
 #include "mobile/utils/DeviceID.h"
@@ -50,7 +50,7 @@ void modeNotAvaible() {
 } // namespace
 
 void RoomChoiceScreen::openOtherGamesStore() {
-    Device::get().openUrl("market://search?q=pub:" + url::encode(configValue("store_publisher")));
+    Device::get().openSystemLink("market://search?q=pub:" + url::encode(configValue("store_publisher")));
     ExtensionManager::getAnalytics().trackEvent("UI Events", "try other games");
 }
 

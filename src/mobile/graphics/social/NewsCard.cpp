@@ -13,6 +13,7 @@ namespace {
 
 constexpr int PANEL_HEIGHT = 165;
 constexpr int BANNER_HEIGHT = 144;
+constexpr int WIDE_BANNER_ROOM = 960;
 constexpr double PANEL_CLOSE_SIZE = 62;
 constexpr double PICTURE_RADIUS = 8;
 constexpr Seconds LINK_CACHE_TIME = 10min;
@@ -31,10 +32,9 @@ void followRoute(const std::string& route) {
 
 } // namespace
 
-NewsCard::NewsCard(NewsItem item, int width, bool landscape)
-    : item_(std::move(item)) {
+NewsCard::NewsCard(NewsItem item, int width, bool landscape) : item_(std::move(item)) {
     setName("news");
-    Clip& closeButton = item_.full ? drawPanel(width) : drawBanner(landscape);
+    Clip& closeButton = item_.full ? drawPanel(width) : drawBanner(landscape && width >= WIDE_BANNER_ROOM);
     closeButton.setVisible(!item_.promotion);
     closeButton.onTap(own([this](PointerEvent& tap) {
         tap.stopPropagation();
@@ -42,7 +42,9 @@ NewsCard::NewsCard(NewsItem item, int width, bool landscape)
     }));
 }
 
-int NewsCard::itemHeight() const { return item_.full ? PANEL_HEIGHT : BANNER_HEIGHT; }
+int NewsCard::itemHeight() const {
+    return item_.full ? PANEL_HEIGHT : BANNER_HEIGHT;
+}
 
 Clip& NewsCard::drawPanel(int width) {
     const Rect area{0, 0, static_cast<double>(width), PANEL_HEIGHT};
@@ -56,10 +58,10 @@ Clip& NewsCard::drawPanel(int width) {
     return closeButton;
 }
 
-Clip& NewsCard::drawBanner(bool landscape) {
+Clip& NewsCard::drawBanner(bool wide) {
     Clip& banner = addChild(makeClip("NewsBanner"));
     banner.setName("banner");
-    banner.gotoAndStop(landscape ? 1 : 2);
+    banner.gotoAndStop(wide ? 1 : 2);
     banner.text("title").setText(item_.title);
     banner.text("desc").setText(item_.content);
     addPicture(banner, banner.child("img").bounds(), PICTURE_RADIUS);

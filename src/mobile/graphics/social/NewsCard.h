@@ -9,7 +9,7 @@ namespace kelmora {
 /// One news item in a lobby list: a full-width picture panel, or a banner with title and text.
 class NewsCard : public Clip, public Verbatim {
 public:
-    /// Only a panel takes `width`.
+    /// A panel fills `width`; a banner takes the layout that fits it.
     NewsCard(NewsItem item, int width, bool landscape);
 
     int itemHeight() const;
@@ -18,7 +18,7 @@ public:
 
 private:
     Clip& drawPanel(int width);
-    Clip& drawBanner(bool landscape);
+    Clip& drawBanner(bool wide);
     void addPicture(Clip& parent, const Rect& area, double radius);
     void followLink();
 

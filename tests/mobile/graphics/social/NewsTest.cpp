@@ -15,14 +15,15 @@ namespace {
 using testing::ElementsAre;
 
 Json item(int id, Json::Object fields = {}) {
-    fields.insert({{"id", id},
-                   {"order", id},
-                   {"visible", true},
-                   {"locale", "pt_BR"},
-                   {"promotionType", ""},
-                   {"imageURL", "https://cdn.example/news.png"},
-                   {"title", "Novidade " + std::to_string(id)},
-                   {"content", "O campeonato de verão começa neste sábado, com prêmios em moedas para os dez melhores."}});
+    fields.insert(
+        {{"id", id},
+         {"order", id},
+         {"visible", true},
+         {"locale", "pt_BR"},
+         {"promotionType", ""},
+         {"imageURL", "https://cdn.example/news.png"},
+         {"title", "Novidade " + std::to_string(id)},
+         {"content", "O campeonato de verão começa neste sábado, com prêmios em moedas para os dez melhores."}});
     return fields;
 }
 
@@ -30,6 +31,9 @@ struct News : AppTest {
     void publish(Json::Array items) {
         site.serve("/news.xml", Json(std::move(items)).dump());
         site.serve("/news.png", resources::read("avBot5.png").value());
+        // The lobby shows the feed that it has when it is built.
+        NewsLoader::init();
+        settle();
     }
 
     void rebuildLobby() {
@@ -47,8 +51,6 @@ TEST_F(News, itemsComeInOrderAndOnlyThoseMeantForThisUserNow) {
              item(4, {{"endDate", std::to_string(now - 1e6)}}), item(5, {{"orbiskVersion", "truco"}}), "junk",
              item(10, {{"order", "10"}, {"orbiskVersion", "TRUCO,KELMORA"}}), item(11, {{"promotionType", Json()}}),
              item(6, {{"orbiskVersion", "ALL"}, {"startDate", 0}, {"endDate", now + 1e6}})});
-    NewsLoader::init();
-    settle();
     std::vector<std::string> shown;
     for (int i = 0; i < 4; ++i) {
         shown.push_back(NewsLoader::get()->getCurrentNews().value().id);
@@ -80,6 +82,15 @@ TEST_F(News, anItemShowsInTheLobbyAndStaysDismissed) {
     EXPECT_EQ(findShowing("news"), nullptr);
     EXPECT_GT(Register().getValue("newsIdremoved1").toDouble(), 0);
     EXPECT_EQ(server.count("getLogedLink"), 0);
+}
+
+TEST_F(News, aBannerFitsBesideThePlayerPanelOfASingleGameEdition) {
+    publish({item(1, {{"url", "https://site.example/cup"}})});
+    boot({.user = "ana", .edition = "buraco"});
+    activeScreen<RoomChoiceScreen>().seeAllRooms();
+    wait(1s);
+    shot("news-rooms");
+    tap("news/closeBtn");
 }
 
 TEST_F(News, linksOpenWebPagesOrAGameAndNothingElse) {

@@ -103,7 +103,7 @@ TEST_F(Friends, anInvitationOpensItsTableFromWhereverThePlayerIs) {
 
     acceptInvitation("DOMINO", "RANKEADAPRO", 0);
     EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > RankeadaProScreen");
-    EXPECT_THAT(server.last("initRoom"), testing::IsSupersetOf({Value("domino"), Value("RANKEADAPRO")}));
+    EXPECT_THAT(server.last("initRoom"), testing::IsSupersetOf({Value("DOMINO"), Value("RANKEADAPRO")}));
     acceptInvitation("DAMAS", "GALERA", 8);
     expectSeatRequest("damas", "GALERA", 8);
 }
