@@ -17,11 +17,15 @@ namespace kelmora {
 namespace {
 
 constexpr const char* FEED_KEY = "news";
+/// A landscape list starts right under the header, which would cover the top of the item.
+constexpr int HEADER_CLEARANCE = 20;
 constexpr Seconds SLIDE_TIME = 0.4s;
 
 NewsLoader* loader = nullptr;
 
-std::string dismissalKey(const std::string& id) { return "newsIdremoved" + id; }
+std::string dismissalKey(const std::string& id) {
+    return "newsIdremoved" + id;
+}
 
 std::string feedAddress() {
     std::string site = QXStringUtils::replaceFirst(configValue("site_url"), "www", "cdn");
@@ -77,7 +81,9 @@ void NewsLoader::init() {
         loader = new NewsLoader;
 }
 
-NewsLoader* NewsLoader::get() { return loader; }
+NewsLoader* NewsLoader::get() {
+    return loader;
+}
 
 NewsLoader::NewsLoader() : items_(readItems(Json::parse(Register::getInstance().getValue(FEED_KEY).toString()))) {
     http::get(feedAddress(), own([this](const HttpResponse& response) {
@@ -109,17 +115,17 @@ int NewsLoader::drawNews(const NewsItem& item, int initX, int initY, Clip& list,
     init();
     const int spacing = landscape ? 24 : 16;
     auto& card = list.add<NewsCard>(item, width, landscape);
-    const int top = item.full ? initY - spacing : initY;
-    card.setPosition(item.full ? initX : initX + spacing, top);
+    const int top = initY + (landscape ? HEADER_CLEARANCE : 0) - (item.full ? spacing : 0);
+    card.setPosition(item.full ? initX : initX + (width - card.width()) / 2, top);
 
     const int taken = top + card.itemHeight() + spacing + bottomPad - initY;
-    card.dismissed.connect(card.own([&card, id = item.id, slide = item.full ? card.itemHeight() : taken] {
+    card.dismissed.connect(card.own([&card, id = item.id, taken] {
         loader->currentId_ = id;
         loader->removeCurrentNews();
         Clip& holder = *card.parent();
         card.removeFromParent();
         for (const auto& child : holder.children())
-            tween(*child, SLIDE_TIME).y(child->y() - slide);
+            tween(*child, SLIDE_TIME).y(child->y() - taken);
     }));
     return initY + taken;
 }

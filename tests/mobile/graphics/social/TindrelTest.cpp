@@ -1,12 +1,11 @@
 #include "mobile/graphics/social/Tindrel.h"
 
 #include "mobile/connection/QXMESharedController.h"
-#include "mobile/graphics/lobby/RankeadaProScreen.h"
 #include "mobile/graphics/lobby/RoomScreen.h"
 #include "mobile/utils/NotificationManager.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
-#include "support/app/AppTest.h"
+#include "support/app/TableTest.h"
 #include "support/platform/ScriptedKits.h"
 
 #include <gmock/gmock.h>
@@ -16,13 +15,12 @@ namespace {
 
 using testing::ElementsAre;
 
-struct Friends : AppTest {
+struct Friends : TableTest {
     static Value stored(const std::string& key) { return Register::getInstance().getValue(key); }
 
     void acceptInvitation(const std::string& game, const std::string& room, int table) {
         server.forget();
         server.call("Tindrel.showInviteGameNotification", "bia", game, room, table);
-        shot("invitation");
         tap("Choice2Overlay/confirm");
         wait(2s);
         // The server would answer by opening the table.
@@ -91,6 +89,11 @@ TEST_F(Friends, anInvitationOpensItsTableFromWhereverThePlayerIs) {
     server.call("Tindrel.showInviteGameNotification", "bia", "NOSUCHGAME", "GALERA", 1);
     EXPECT_EQ(findShowing("Choice2Overlay"), nullptr);
 
+    server.call("Tindrel.showInviteGameNotification", "bia", "BURACO", "GALERA", 12);
+    shot("invitation");
+    tap("Choice2Overlay/cancel");
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+
     acceptInvitation("BURACO", "GALERA", 12);
     expectSeatRequest("buraco", "GALERA", 12);
     acceptInvitation("BURACO", "GALERA", 5);
@@ -106,6 +109,30 @@ TEST_F(Friends, anInvitationOpensItsTableFromWhereverThePlayerIs) {
     EXPECT_THAT(server.last("initRoom"), testing::IsSupersetOf({Value("DOMINO"), Value("RANKEADAPRO")}));
     acceptInvitation("DAMAS", "GALERA", 8);
     expectSeatRequest("damas", "GALERA", 8);
+}
+
+TEST_F(Friends, anInvitationLeadsAwayFromAWaitingTableButNeverFromARunningGame) {
+    boot({.user = "ana"});
+    acceptInvitation("DOMINO", "GALERA", 4);
+    openTable<GameScreen>("DOMINO");
+    acceptInvitation("DOMINO", "GALERA", 4);
+    EXPECT_TRUE(Screen::isTableActive());
+    acceptInvitation("DOMINO", "RANKEADA", 4);
+    expectSeatRequest("domino", "RANKEADA", 4);
+
+    openTable<GameScreen>("DOMINO", "RANKEADA");
+    seatPlayers();
+    server.call("Tindrel.showInviteGameNotification", "bia", "CHESS", "GALERA", 1);
+    table().GameScreen::beginDistribution();
+    tap("Choice2Overlay/confirm");
+    wait(1s);
+    EXPECT_TRUE(showsText(tr("cantLeaveInvite")));
+
+    NotificationManager::forceUpdate = false;
+    server.call("Tindrel.showInviteGameNotification", "bia", "CHESS", "GALERA", 1);
+    server.call("Tindrel.onConfirmFriendAdd", "bia");
+    EXPECT_EQ(findShowing("Choice2Overlay"), nullptr);
+    EXPECT_TRUE(NotificationManager::forceUpdate);
 }
 
 TEST_F(Friends, aSingleGameEditionSendsInvitationsToOtherGamesToTheStore) {
