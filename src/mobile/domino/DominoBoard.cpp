@@ -50,9 +50,14 @@ DominoBoard::DominoBoard(GameScreen& table)
     layer->setName("pieces");
     table.gameScreen->addChild(layer);
     table.scoreboard->raise();
-    for (const Position& position : table.directions)
+    for (const Position& position : table.directions) {
+        // A long line passes the north seat, whose avatar must not hide the open end.
+        if (position != "NORTH")
+            for (const char* seatPart : {"current_player_", "avatar_hide_"})
+                table.obj(seatPart + position).raise();
         for (const char* notice : {"pass_turn_anim_", "msg_"})
             table.obj(notice + position).raise();
+    }
     createPiecesOnTable();
 }
 

@@ -17,7 +17,7 @@ public:
 
     explicit DominoBoard(GameScreen& table);
 
-    /// Holds the tiles: above the avatars, which a long line passes, and below the scores and notices.
+    /// Holds the tiles, below the seats, the scores and the notices.
     const std::shared_ptr<Clip> layer;
 
     /// Every seat's seventh tile has landed.
