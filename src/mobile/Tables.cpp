@@ -1,8 +1,11 @@
 #include "mobile/Tables.h"
 
+#include "mobile/chess/ChessGameScreen.h"
+#include "mobile/damas/DamasGameScreen.h"
 #include "mobile/domino/DominoGameScreen.h"
 #include "mobile/game/GameFactory.h"
 #include "mobile/game/GameType.h"
+#include "mobile/trilha/TrilhaGameScreen.h"
 #include "platform/display/DisplayObject.h"
 
 namespace kelmora {
@@ -19,6 +22,9 @@ void registerTables() {
     // Card games
 
     // Board games
+    enter<chess::ChessGameScreen>({GameType::CHESS});
+    enter<damas::DamasGameScreen>({GameType::DAMAS});
+    enter<trilha::TrilhaGameScreen>({GameType::TRILHA});
 
     // Tiles and dice
     enter<domino::DominoGameScreen>({GameType::DOMINO, GameType::DOMINOMANO});

@@ -13,6 +13,20 @@ void TableTest::bootOnline() {
         boot({.user = "ana"});
 }
 
+void TableTest::tapIntoPractice(const std::string& game) {
+    tap(game);
+    wait(1s);
+    tap(findShowing("playBot") ? "playBot" : "TREINO");
+    waitUntil(&ScreenStack::isTableActive, 3s, "the table to open");
+}
+
+void TableTest::passFinalScreen() {
+    while (findShowing("footer/nextBtn")) {
+        tap("footer/nextBtn");
+        wait(1s);
+    }
+}
+
 GameScreen& TableTest::table() {
     const auto open = GameFactory::currentGame();
     if (!open)
@@ -38,12 +52,15 @@ void TableTest::chooseLevel(BotLevel level) {
     if (!PracticeProgress::isOpen(level))
         unlockLevels(Selection::selectedGameType);
     showing<BotDificultyDialog>("levelDialog").showLevels();
-    tap(level == BotLevel::Easy ? "levelDialog/easy" : level == BotLevel::Medium ? "levelDialog/medium" : "levelDialog/hard");
+    tap(level == BotLevel::Easy     ? "levelDialog/easy"
+        : level == BotLevel::Medium ? "levelDialog/medium"
+                                    : "levelDialog/hard");
     wait(0.1s);
 }
 
 void TableTest::seatPlayers() {
-    for (const auto& [position, nick] : {std::pair{"SOUTH", "ana"}, {"NORTH", "bia"}, {"WEST", "caio"}, {"EAST", "duda"}})
+    for (const auto& [position, nick] :
+         {std::pair{"SOUTH", "ana"}, {"NORTH", "bia"}, {"WEST", "caio"}, {"EAST", "duda"}})
         if (table().hasSeat(position))
             call("enterPlayer", position, nick, "av01");
     wait(1.5s);

@@ -22,6 +22,15 @@ protected:
         return openTable<Table>(gameType, room, "P1", extraArg);
     }
 
+    /// A practice game as a player opens it: its tile in the game grid, then the practice room.
+    template <class Table>
+    Table& openPracticeByTouch(const std::string& game) {
+        tapIntoPractice(game);
+        return activeScreen<Table>();
+    }
+    /// Taps through the pages of the final screen.
+    void passFinalScreen();
+
     /// The open table, also while it is behind the banner or another screen.
     static GameScreen& table();
 
@@ -31,7 +40,8 @@ protected:
     static void unlockLevels(const std::string& game);
 
     /// The server invokes a method of the open table.
-    template <class... A> void call(const std::string& method, const A&... args) {
+    template <class... A>
+    void call(const std::string& method, const A&... args) {
         server.call(listenerClass() + "." + method, args...);
     }
     /// The server seats "ana" at south and "bia", "caio" and "duda" at the other seats, and the avatars arrive.
@@ -47,6 +57,7 @@ protected:
 
 private:
     void bootOnline();
+    void tapIntoPractice(const std::string& game);
     static std::string listenerClass();
 };
 

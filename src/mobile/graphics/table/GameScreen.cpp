@@ -9,7 +9,6 @@
 #include "mobile/graphics/component/ConfirmOverlay.h"
 #include "mobile/graphics/component/WatchVideo.h"
 #include "mobile/graphics/screen/AppState.h"
-#include "mobile/graphics/table/TableSeams.h"
 #include "mobile/graphics/table/AchievementNotices.h"
 #include "mobile/graphics/table/AwayNotice.h"
 #include "mobile/graphics/table/BetPanel.h"
@@ -22,6 +21,7 @@
 #include "mobile/graphics/table/PracticeProgress.h"
 #include "mobile/graphics/table/SeatBalloons.h"
 #include "mobile/graphics/table/TableInvitations.h"
+#include "mobile/graphics/table/TableSeams.h"
 #include "mobile/graphics/table/TableSeats.h"
 #include "mobile/graphics/table/TableStart.h"
 #include "mobile/graphics/table/TableTemplate.h"
@@ -211,9 +211,11 @@ void GameScreen::registerCalls(CallTable& calls) {
         parts_->achievements.announce({std::move(name), std::move(desc), std::move(img), std::move(url)});
     });
 
-    calls.add("anonymousMessage", [this](const std::string& text, bool) { anonymousMessage(text); }, false);
+    calls.add(
+        "anonymousMessage", [this](const std::string& text, bool) { anonymousMessage(text); }, false);
     calls.add("userMessage", this, &GameScreen::userMessage);
-    calls.add("errorMessage", [this](const std::string& text, const Value&) { errorMessage(text); }, Value());
+    calls.add(
+        "errorMessage", [this](const std::string& text, const Value&) { errorMessage(text); }, Value());
 
     calls.add("registerGameStart", this, &GameScreen::registerGameStart);
     calls.add("onPlayerKicked", this, &GameScreen::onPlayerKicked, "onPlayerKicked");
@@ -231,16 +233,28 @@ void GameScreen::registerCalls(CallTable& calls) {
 
 // Names and the clip
 
-std::string GameScreen::getGameName() const { return QXStringUtils::toNormalCase(gameType); }
-std::string GameScreen::getRealName() const { return tr(QXStringUtils::toLowerCase(gameType)); }
-std::string GameScreen::getRemoteClassName() const { return getGameName() + "Controller"; }
+std::string GameScreen::getGameName() const {
+    return QXStringUtils::toNormalCase(gameType);
+}
+std::string GameScreen::getRealName() const {
+    return tr(QXStringUtils::toLowerCase(gameType));
+}
+std::string GameScreen::getRemoteClassName() const {
+    return getGameName() + "Controller";
+}
 bool GameScreen::hasClassAvailableForInvocation(const std::string& className) const {
     return className == getGameName() + "ScreenUserInterface";
 }
 
-Chat* GameScreen::chat() const { return guiLayer->find<Chat>("chat") ? guiLayer->find<Chat>("chat") : getObj<Chat>("chat"); }
-std::shared_ptr<Clip> GameScreen::getGameLogo() const { return getGameLogoClip(gameType); }
-void GameScreen::setTableNumber(int tableNumber) { tableNumber_ = tableNumber; }
+Chat* GameScreen::chat() const {
+    return guiLayer->find<Chat>("chat") ? guiLayer->find<Chat>("chat") : getObj<Chat>("chat");
+}
+std::shared_ptr<Clip> GameScreen::getGameLogo() const {
+    return getGameLogoClip(gameType);
+}
+void GameScreen::setTableNumber(int tableNumber) {
+    tableNumber_ = tableNumber;
+}
 
 void GameScreen::setRankingMatchValue(int points) {
     if (scoreboard)
@@ -317,20 +331,48 @@ void GameScreen::appendStep(std::chrono::milliseconds delay, std::function<void(
 
 // Seats
 
-TableSeats& GameScreen::seats() const { return parts_->seats; }
-bool GameScreen::hasSeat(const Position& position) const { return CollectionUtils::contains(directions, position); }
-std::string GameScreen::getNick(const Position& position) const { return seats().nickAt(position); }
-std::string GameScreen::getNickByPosition(const Position& position) const { return seats().latestNickAt(position); }
-GameScreen::Position GameScreen::getPosition(const std::string& nick) const { return seats().positionOf(nick); }
-const std::map<GameScreen::Position, std::string>& GameScreen::getPlayersByPosition() const { return seats().playerByPosition(); }
-bool GameScreen::getUserVip(const Position& position) const { return seats().isVip(position); }
-bool GameScreen::isBoardFull() const { return getPlayersByPosition().size() == directions.size(); }
-bool GameScreen::isPlayingWithBots() const { return seats().onlyBotsOpposite(); }
-Avatar* GameScreen::getAvatar(const std::string& nick) const { return seats().avatarAt(getPosition(nick)); }
-void GameScreen::hideHand(const Position& position) { seats().leave(position); }
-void GameScreen::setUserVip(const Position& position, bool isVip) { seats().setVip(position, isVip); }
-void GameScreen::showPlayers() { seats().showPlayers(); }
-void GameScreen::makeChairsAnimations() { seats().bringInChairs(); }
+TableSeats& GameScreen::seats() const {
+    return parts_->seats;
+}
+bool GameScreen::hasSeat(const Position& position) const {
+    return CollectionUtils::contains(directions, position);
+}
+std::string GameScreen::getNick(const Position& position) const {
+    return seats().nickAt(position);
+}
+std::string GameScreen::getNickByPosition(const Position& position) const {
+    return seats().latestNickAt(position);
+}
+GameScreen::Position GameScreen::getPosition(const std::string& nick) const {
+    return seats().positionOf(nick);
+}
+const std::map<GameScreen::Position, std::string>& GameScreen::getPlayersByPosition() const {
+    return seats().playerByPosition();
+}
+bool GameScreen::getUserVip(const Position& position) const {
+    return seats().isVip(position);
+}
+bool GameScreen::isBoardFull() const {
+    return getPlayersByPosition().size() == directions.size();
+}
+bool GameScreen::isPlayingWithBots() const {
+    return seats().onlyBotsOpposite();
+}
+Avatar* GameScreen::getAvatar(const std::string& nick) const {
+    return seats().avatarAt(getPosition(nick));
+}
+void GameScreen::hideHand(const Position& position) {
+    seats().leave(position);
+}
+void GameScreen::setUserVip(const Position& position, bool isVip) {
+    seats().setVip(position, isVip);
+}
+void GameScreen::showPlayers() {
+    seats().showPlayers();
+}
+void GameScreen::makeChairsAnimations() {
+    seats().bringInChairs();
+}
 
 void GameScreen::enterPlayer(const Position& position, const std::string& nick, const std::string& avatar) {
     seats().enter(position, nick, avatar);
@@ -345,8 +387,12 @@ void GameScreen::setAvatarImg(const std::string& nick, const Bytes& picture) {
 
 // Start
 
-void GameScreen::drawBotsButton() { parts_->start.offerBots(); }
-void GameScreen::hideBotsButton() { parts_->start.button().hide(); }
+void GameScreen::drawBotsButton() {
+    parts_->start.offerBots();
+}
+void GameScreen::hideBotsButton() {
+    parts_->start.button().hide();
+}
 
 void GameScreen::addBotsButton(Clip& button) {
     obj("table").addChild(button).setPosition(-154, 40);
@@ -391,25 +437,49 @@ void GameScreen::removeGameLogo() {
 
 void GameScreen::onSetOwner(const std::string& owner) {
     owner_ = owner;
-    if (!gameBegan)
+    if (!gameBegan && gameType != GameType::CHESS)
         parts_->start.showToOwner(isOwner());
 }
 
-void GameScreen::onPay(const std::string& nick, int bet) { parts_->bets.showPayment(nick, bet); }
+void GameScreen::onPay(const std::string& nick, int bet) {
+    parts_->bets.showPayment(nick, bet);
+}
 
 // Turns
 
-TurnLights& GameScreen::lights() const { return parts_->lights; }
-void GameScreen::showPlayTime(int milliseconds) { lights().showPlayTime(milliseconds); }
-void GameScreen::hidePlayTime() { lights().hidePlayTime(); }
-void GameScreen::onCurrentPlayerAnimEnd(const Position& position, bool force) { lights().onLightShown(position, force); }
-void GameScreen::createOtherPlayersTimer() { lights().startOtherPlayersTimer(); }
-void GameScreen::playLightTime() { lights().stepOtherPlayersLight(); }
-void GameScreen::displayTimer(int milliseconds, Callback<> onRunOut) { lights().startPlayTimer(milliseconds, std::move(onRunOut)); }
-void GameScreen::toggleCurrentPlayerLights(bool shown) { lights().showAll(shown); }
-void GameScreen::removePlayerLight(const Position& position) { lights().fadeOut(position); }
-void GameScreen::hideCurrentPlayerLight() { lights().fadeOut(currentPlayerPosition); }
-bool GameScreen::isAway() const { return parts_->away.isShown(); }
+TurnLights& GameScreen::lights() const {
+    return parts_->lights;
+}
+void GameScreen::showPlayTime(int milliseconds) {
+    lights().showPlayTime(milliseconds);
+}
+void GameScreen::hidePlayTime() {
+    lights().hidePlayTime();
+}
+void GameScreen::onCurrentPlayerAnimEnd(const Position& position, bool force) {
+    lights().onLightShown(position, force);
+}
+void GameScreen::createOtherPlayersTimer() {
+    lights().startOtherPlayersTimer();
+}
+void GameScreen::playLightTime() {
+    lights().stepOtherPlayersLight();
+}
+void GameScreen::displayTimer(int milliseconds, Callback<> onRunOut) {
+    lights().startPlayTimer(milliseconds, std::move(onRunOut));
+}
+void GameScreen::toggleCurrentPlayerLights(bool shown) {
+    lights().showAll(shown);
+}
+void GameScreen::removePlayerLight(const Position& position) {
+    lights().fadeOut(position);
+}
+void GameScreen::hideCurrentPlayerLight() {
+    lights().fadeOut(currentPlayerPosition);
+}
+bool GameScreen::isAway() const {
+    return parts_->away.isShown();
+}
 
 void GameScreen::setCurrentPlayer(const Position& position) {
     if (!hasSeat(position))
@@ -482,18 +552,36 @@ void GameScreen::iWon() {
 
 // Offers, votes, bets and invitations
 
-TableVotes& GameScreen::votes() const { return parts_->votes; }
-void GameScreen::onAskForDraw() { votes().offerDraw(); }
-void GameScreen::onOfferAnulation() { votes().offerAnnulment(); }
-void GameScreen::onShowRankeadaProOptions(bool forceEnable) { parts_->bets.toggle(forceEnable); }
-bool GameScreen::showingProInfo() const { return parts_->bets.isOpen(); }
-void GameScreen::showFacebookStuff() { parts_->invitations.showPlaysCounter(); }
-void GameScreen::showFacebookButton() { parts_->invitations.showSocialButtons(); }
+TableVotes& GameScreen::votes() const {
+    return parts_->votes;
+}
+void GameScreen::onAskForDraw() {
+    votes().offerDraw();
+}
+void GameScreen::onOfferAnulation() {
+    votes().offerAnnulment();
+}
+void GameScreen::onShowRankeadaProOptions(bool forceEnable) {
+    parts_->bets.toggle(forceEnable);
+}
+bool GameScreen::showingProInfo() const {
+    return parts_->bets.isOpen();
+}
+void GameScreen::showFacebookStuff() {
+    parts_->invitations.showPlaysCounter();
+}
+void GameScreen::showFacebookButton() {
+    parts_->invitations.showSocialButtons();
+}
 
 // Messages and dialogs
 
-void GameScreen::errorMessage(const std::string& text) { showError(text, nullptr); }
-void GameScreen::errorMessage(const std::string& text, Timeline& timeline) { showError(text, &timeline); }
+void GameScreen::errorMessage(const std::string& text) {
+    showError(text, nullptr);
+}
+void GameScreen::errorMessage(const std::string& text, Timeline& timeline) {
+    showError(text, &timeline);
+}
 
 void GameScreen::showError(const std::string& text, Timeline* timeline) {
     hideLoadingIcon();
@@ -516,7 +604,9 @@ void GameScreen::anonymousMessage(const std::string& text) {
         panel->appendSystemMsg(text);
 }
 
-void GameScreen::adjustBaloonTextY(TextField& field) { field.setY(field.numLines() > 1 ? 3.45 : 13.45); }
+void GameScreen::adjustBaloonTextY(TextField& field) {
+    field.setY(field.numLines() > 1 ? 3.45 : 13.45);
+}
 
 void GameScreen::openChat() {
     if (Chat* panel = chat(); panel && canOpenChat()) {
@@ -550,7 +640,8 @@ void GameScreen::sendTicket(const std::string& text, Reply onOk, Reply onError, 
     if (localSystem)
         return Screen::sendTicket(text, std::move(onOk), std::move(onError), overlay);
     propagateMethod("sendTicket",
-                    {text, DeviceID::getDeviceName(), Edition::getAppAndVersion(), fastScreenshot(overlay), QXMEUser::currentAlias()},
+                    {text, DeviceID::getDeviceName(), Edition::getAppAndVersion(), fastScreenshot(overlay),
+                     QXMEUser::currentAlias()},
                     std::move(onOk), std::move(onError));
 }
 
@@ -567,7 +658,9 @@ void GameScreen::showConfirmDialog(const std::string& question, Callback<> yes, 
     guiLayer->addChild(question_).setName("drawDialog");
 }
 
-void GameScreen::closeDialog() { dismiss(question_); }
+void GameScreen::closeDialog() {
+    dismiss(question_);
+}
 
 void GameScreen::drawConfirmOverlay(const std::string& alertMsg, const std::optional<std::string>& option1,
                                     const std::string& option2, PointerListener callback1, PointerListener callback2) {
@@ -594,8 +687,12 @@ void GameScreen::showLoadingIcon(Point stagePoint) {
     loadingIcon_->gotoAndPlay(1);
 }
 
-void GameScreen::hideLoadingIcon() { dismiss(loadingIcon_); }
-bool GameScreen::isLoadingIconVisible() const { return loadingIcon_ != nullptr; }
+void GameScreen::hideLoadingIcon() {
+    dismiss(loadingIcon_);
+}
+bool GameScreen::isLoadingIconVisible() const {
+    return loadingIcon_ != nullptr;
+}
 
 // Leaving
 
@@ -609,10 +706,13 @@ void GameScreen::goBack() {
     else if (Chat* panel = chat(); panel && panel->open)
         panel->closeChat();
     else
-        showInSharedSlot(ConfirmOverlay::areYouSure(tr("areYouSureExit"), own(&GameScreen::onCancel), own(&GameScreen::exitTable)));
+        showInSharedSlot(
+            ConfirmOverlay::areYouSure(tr("areYouSureExit"), own(&GameScreen::onCancel), own(&GameScreen::exitTable)));
 }
 
-void GameScreen::onCancel() { onCancelCo(); }
+void GameScreen::onCancel() {
+    onCancelCo();
+}
 
 void GameScreen::exitTable() {
     onCancelCo();
@@ -631,9 +731,9 @@ void GameScreen::onPlayerKicked(const Position& position, const std::string& mes
 
 void GameScreen::registerGameStart(const std::string& seed, const std::string& myPlayerId, int seat, int tableNumber,
                                    const std::string& room, const std::string& game) {
-    Register::getInstance().saveValue("lastGameData",
-                                      listOf(seed, myPlayerId, seat, tableNumber, room, game, Scheduler::getInstance().wallClock(),
-                                             QXMEUser::currentAlias(), seams::selectedTournamentType));
+    Register::getInstance().saveValue("lastGameData", listOf(seed, myPlayerId, seat, tableNumber, room, game,
+                                                             Scheduler::getInstance().wallClock(),
+                                                             QXMEUser::currentAlias(), seams::selectedTournamentType));
 }
 
 void GameScreen::forceClose() {
@@ -645,7 +745,9 @@ void GameScreen::forceClose() {
     close();
 }
 
-void GameScreen::notifyServerGameEnded() { propagateMethod("onPropagableAction", {"quit", Value()}); }
+void GameScreen::notifyServerGameEnded() {
+    propagateMethod("onPropagableAction", {"quit", Value()});
+}
 
 void GameScreen::deInit() {
     if (std::exchange(tornDown_, true))
@@ -689,7 +791,8 @@ void GameScreen::releaseEngine() {
         QXMESharedController::restoreNetwork();
         // Outside offline mode this call is also what notices a link that died during the game.
         if (!AppState::offlineMode)
-            QXMESharedController::getInstance().propagateMethod("MobileLoginHandler.unregisterUserPlayingOffline", game);
+            QXMESharedController::getInstance().propagateMethod("MobileLoginHandler.unregisterUserPlayingOffline",
+                                                                game);
     }));
 }
 

@@ -130,12 +130,13 @@ void TableSeats::showPlayers() {
     }
 }
 
-std::vector<Tween> TableSeats::moveAvatars(const std::string& markerPrefix, Seconds duration) {
+std::vector<Tween> TableSeats::moveAvatars(const std::string& markerPrefix, Seconds duration,
+                                           const std::string& markerSuffix) {
     std::vector<Tween> moves;
     for (const auto& [position, nick] : playerByPosition_)
         if (Avatar* avatar = avatarAt(position)) {
             // A late entrance must not pull the avatar back to where it was heading.
-            Tween move = GameScreen::createTween(*avatar, table_.obj(markerPrefix + position), duration);
+            Tween move = GameScreen::createTween(*avatar, table_.obj(markerPrefix + position + markerSuffix), duration);
             moves.push_back(move.onStart(own([entrance = slides_[position]]() mutable { entrance.stop(); })));
         }
     return moves;

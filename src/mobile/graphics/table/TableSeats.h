@@ -21,7 +21,8 @@ public:
 
     void bringInChairs();
     void showPlayers();
-    std::vector<Tween> moveAvatars(const std::string& markerPrefix, Seconds duration);
+    std::vector<Tween> moveAvatars(const std::string& markerPrefix, Seconds duration,
+                                   const std::string& markerSuffix = {});
 
     /// Null for a seat that the table does not have.
     Avatar* avatarAt(const Position& position) const;

@@ -1,0 +1,46 @@
+#include "mobile/chess/ChessClock.h"
+
+#include <algorithm>
+
+namespace kelmora::chess {
+
+namespace {
+
+/// Far beyond any match, and within an int.
+constexpr double MAX_SECONDS = 1e9;
+
+std::string twoDigits(int number) {
+    return (number < 10 ? "0" : "") + std::to_string(number);
+}
+
+} // namespace
+
+std::string convertToHHMMSS(int seconds) {
+    const int hours = seconds / 3600;
+    return (hours > 0 ? twoDigits(hours) + ':' : "") + twoDigits(seconds % 3600 / 60) + ':' + twoDigits(seconds % 60);
+}
+
+ChessClock::ChessClock(double milliseconds, Callback<int> onTick)
+    : total_(milliseconds >= 1000 ? static_cast<int>(std::min(milliseconds / 1000, MAX_SECONDS)) : 0) {
+    if (total_ == 0) {
+        onTick(0);
+        return;
+    }
+    timer_.start(1s, own([this, onTick] { onTick(total_ - timer_.ticks()); }), total_);
+    timer_.stop();
+}
+
+void ChessClock::resume(Seconds delay) {
+    start_.cancel();
+    if (delay > 0s)
+        start_ = after(delay, own([this] { resume(); }));
+    else if (!timer_.running() && timer_.ticks() < total_)
+        timer_.resume();
+}
+
+void ChessClock::pause() {
+    start_.cancel();
+    timer_.stop();
+}
+
+} // namespace kelmora::chess
