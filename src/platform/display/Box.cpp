@@ -17,10 +17,16 @@ void Box::setColor(Color color, double opacity) {
     contentChanged();
 }
 
+void Box::setOutline(double thickness) {
+    outline_ = thickness;
+    contentChanged();
+}
+
 void Box::draw(QPainter& painter) const {
-    painter.setPen(Qt::NoPen);
-    painter.setBrush(toQt(color_, opacity_));
-    painter.drawRoundedRect(toQt(area_), radius_, radius_);
+    const QColor color = toQt(color_, opacity_);
+    painter.setPen(outline_ > 0 ? QPen(color, outline_) : QPen(Qt::NoPen));
+    painter.setBrush(outline_ > 0 ? QBrush() : QBrush(color));
+    painter.drawRoundedRect(toQt(area_.grown(-outline_ / 2)), radius_, radius_);
 }
 
 } // namespace kelmora

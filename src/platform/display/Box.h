@@ -13,6 +13,9 @@ public:
     void setArea(const Rect& area);
     void setColor(Color color, double opacity = 1);
 
+    /// Draws only a line of that thickness, just inside the edge; 0 fills again.
+    void setOutline(double thickness);
+
     Rect localBounds() const override { return area_; }
 
 private:
@@ -24,6 +27,7 @@ private:
     Color color_;
     double opacity_;
     double radius_;
+    double outline_ = 0;
 };
 
 } // namespace kelmora

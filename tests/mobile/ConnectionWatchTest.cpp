@@ -1,0 +1,204 @@
+#include "mobile/Entry.h"
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/game/QXMEUser.h"
+#include "mobile/game/Selection.h"
+#include "mobile/sound/SoundMananger.h"
+#include "mobile/utils/Register.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "platform/device/Application.h"
+#include "support/app/AppTest.h"
+#include "support/app/PlainScreens.h"
+#include "support/platform/ScriptedDevice.h"
+
+namespace kelmora::test {
+namespace {
+
+class ConnectionWatchTest : public AppTest {
+protected:
+    static int attempts() {
+        return static_cast<int>(std::ranges::count_if(loggedLines(), [](const std::string& line) {
+            return line.find("Connecting to") != line.npos;
+        }));
+    }
+
+    void storeGameRecord(std::chrono::milliseconds age) {
+        store.setValue("lastGameData", listOf("seed", "P1", 0, 3, "GALERA", "TRUCO", Scheduler::getInstance().wallClock() - age.count(), "ana"));
+    }
+
+    Register& store = Register::getInstance();
+};
+
+TEST_F(ConnectionWatchTest, AConnectionIsFollowedByTheLoginAndThreeCalls) {
+    boot({.user = "ana", .locale = "_en_US"});
+    EXPECT_EQ(QXMEUser::currentAlias(), "ana");
+    EXPECT_EQ(server.last("login").at(1), Value("secret"));
+    EXPECT_EQ(server.last("checkAppVersion"), listOf(Entry::getAppVersion(), "desktop linux", "kelmora"));
+    EXPECT_EQ(server.last("setDeviceLocale"), listOf("_en_US"));
+    EXPECT_EQ(server.last("getMaxChannels"), listOf("Linux"));
+    EXPECT_EQ(SoundMananger::MAX_CHANNELS, 8);
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+}
+
+TEST_F(ConnectionWatchTest, ACutLinkGivesTheNoticeThenOfflineModeThenAFreshFirstScreen) {
+    boot({.user = "ana"});
+    const std::weak_ptr<Screen> first = ref(activeScreen());
+    activeScreen().push<PlainScreen>();
+    server.goDown();
+    wait(0.5s);
+    EXPECT_TRUE(showsText(tr("reconnectingMsg") + " 1"));
+    EXPECT_EQ(stage.children().back().get(), findShowing("AlertMsg"));
+    EXPECT_EQ(stack(), "");
+    EXPECT_TRUE(first.expired());
+    shot("shell-reconnecting-landscape");
+
+    wait(2.4s);
+    EXPECT_FALSE(Entry::offlineMode);
+    wait(0.2s);
+    EXPECT_TRUE(Entry::offlineMode);
+    EXPECT_FALSE(QXMEUser::getInstance());
+    EXPECT_FALSE(findShowing("NewSplashScreen"));
+    const std::weak_ptr<Screen> offline = ref(activeScreen());
+
+    server.comeUp();
+    wait(15s);
+    EXPECT_FALSE(Entry::offlineMode);
+    EXPECT_TRUE(offline.expired());
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+    EXPECT_EQ(QXMEUser::currentAlias(), "ana");
+}
+
+TEST_F(ConnectionWatchTest, AnImmediateReconnectionTakesTheNoticeAway) {
+    boot({.user = "ana", .portrait = true});
+    server.cut();
+    wait(1s);
+    shot("shell-reconnecting-portrait");
+    wait(2.1s);
+    EXPECT_FALSE(Entry::offlineMode);
+    EXPECT_FALSE(findShowing("AlertMsg"));
+}
+
+TEST_F(ConnectionWatchTest, ALoadingScreenDoesNotSaveOldScreensFromAReconnection) {
+    boot({.user = "ana"});
+    const std::weak_ptr<Screen> covered = ref(activeScreen().push<PlainScreen>());
+    activeScreen().showLoading();
+    server.cut();
+    wait(4s);
+    EXPECT_TRUE(covered.expired());
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+}
+
+TEST_F(ConnectionWatchTest, SilenceShowsTheCheckingNoticeUntilTrafficReturns) {
+    boot({.online = true});
+    server.setSilent(true);
+    waitUntil([&] { return showsText(tr("checkingConn")); }, 30s);
+    shot("shell-checking");
+    server.setSilent(false);
+    server.sendHeartbeat();
+    waitUntil([&] { return !findShowing("AlertMsg"); }, 5s);
+}
+
+TEST_F(ConnectionWatchTest, RetriesSlowDownAndEndInAQuestion) {
+    launch();
+    waitUntil([] { return Entry::offlineMode; });
+    forgetLog();
+    wait(9 * 15s);
+    EXPECT_EQ(attempts(), 9);
+    wait(15.5s);
+    EXPECT_EQ(attempts(), 9);
+    wait(0.5s);
+    EXPECT_EQ(attempts(), 10);
+
+    // Tries 11 to 40.
+    wait(1.6s * (11 + 40) * 15 - 1s);
+    EXPECT_FALSE(showsText(tr("errorReconnecting")));
+    wait(1s);
+    EXPECT_EQ(attempts(), 40);
+    ASSERT_TRUE(showsText(tr("errorReconnecting")));
+    wait(5min);
+    EXPECT_EQ(attempts(), 40);
+
+    server.comeUp();
+    tapText("OK");
+    EXPECT_FALSE(Entry::offlineMode);
+}
+
+TEST_F(ConnectionWatchTest, RetriesGoOnAtATableAndSuccessClosesIt) {
+    boot();
+    activeScreen().push<PlainTable>();
+    wait(25min);
+    EXPECT_FALSE(showsText(tr("errorReconnecting")));
+    server.comeUp();
+    wait(70s);
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+}
+
+TEST_F(ConnectionWatchTest, ALoginElsewhereSignsThisDeviceOut) {
+    boot({.user = "ana"});
+    server.call("QXMESharedController.setReconnectionAllowed", false);
+    server.cut();
+    wait(1s);
+    EXPECT_TRUE(showsText(tr("logedOtherDevice")));
+    shot("shell-signed-out");
+    server.forget();
+    wait(3s);
+    EXPECT_FALSE(Entry::offlineMode);
+    EXPECT_EQ(server.count("login"), 0);
+    EXPECT_FALSE(store.getValue("lastPassword").toBool());
+}
+
+TEST_F(ConnectionWatchTest, ARefusedVersionDemandsTheUpdateAndEndsTheApp) {
+    server.reply("checkNetworkVersion", false);
+    launch({.online = true});
+    wait(8s);
+    ASSERT_TRUE(showsText(tr("mandatoryUpdate")));
+    shot("shell-mandatory-update");
+    tapText("OK");
+    EXPECT_EQ(scripted<ScriptedDevice>().openedLinks.size(), 1u);
+    EXPECT_FALSE(Application::get().hasExited());
+    wait(1s);
+    EXPECT_TRUE(Application::get().hasExited());
+}
+
+TEST_F(ConnectionWatchTest, AnOutdatedAppMayPutTheUpdateOff) {
+    server.reply("checkAppVersion", false);
+    boot({.online = true});
+    tapText(tr("later"));
+    EXPECT_FALSE(showsText(tr("updateWarning")));
+    EXPECT_TRUE(scripted<ScriptedDevice>().openedLinks.empty());
+}
+
+TEST_F(ConnectionWatchTest, NotKeepingConnectedSkipsOnlyTheFirstLogin) {
+    store.setValue("notKeepConnected", true);
+    boot({.user = "ana"});
+    EXPECT_EQ(server.count("login"), 0);
+    server.cut();
+    wait(1s);
+    EXPECT_EQ(server.count("login"), 1);
+}
+
+TEST_F(ConnectionWatchTest, ARecentGameRecordSelectsItsRoom) {
+    storeGameRecord(9min);
+    boot({.online = true});
+    EXPECT_EQ(Selection::selectedGameType, "truco");
+    EXPECT_EQ(Selection::selectedRoomType, "GALERA");
+}
+
+TEST_F(ConnectionWatchTest, AnOldGameRecordIsDroppedButStillForcesTheLogin) {
+    storeGameRecord(11min);
+    store.setValue("notKeepConnected", true);
+    boot({.user = "ana"});
+    EXPECT_TRUE(store.getValue("lastGameData").isNull());
+    EXPECT_EQ(Selection::selectedGameType, "");
+    EXPECT_EQ(server.count("login"), 1);
+}
+
+TEST_F(ConnectionWatchTest, AShortGameRecordIsSkipped) {
+    store.setValue("lastGameData", listOf("seed", "P1"));
+    store.setValue("disconected", true);
+    boot({.online = true});
+    EXPECT_TRUE(store.getValue("lastGameData").isNull());
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+}
+
+} // namespace
+} // namespace kelmora::test

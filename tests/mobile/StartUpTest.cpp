@@ -1,0 +1,100 @@
+#include "mobile/Entry.h"
+#include "mobile/utils/Register.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "platform/device/Application.h"
+#include "support/app/AppTest.h"
+#include "support/platform/ScriptedKits.h"
+
+namespace kelmora::test {
+namespace {
+
+using StartUpTest = AppTest;
+
+class StartUpInOrientation : public AppTest, public testing::WithParamInterface<bool> {};
+
+TEST_P(StartUpInOrientation, WithNoServerTheSplashGivesWayToOfflineModeInAboutFiveSeconds) {
+    const bool portrait = GetParam();
+    launch({.portrait = portrait});
+    wait(2.9s);
+    EXPECT_TRUE(findShowing("NewSplashScreen"));
+    EXPECT_TRUE(showsText(Entry::getAppVersion()));
+    EXPECT_EQ(stage.size(), (portrait ? Size{640, 1137} : Size{1137, 640}));
+    shot(portrait ? "shell-splash-portrait" : "shell-splash-landscape");
+
+    wait(1s);
+    EXPECT_TRUE(Entry::offlineMode);
+    EXPECT_LT(stage.childIndex(activeScreen()), stage.childIndex(showing("NewSplashScreen")));
+    wait(1.8s);
+    EXPECT_FALSE(Entry::splashOnScreen);
+    EXPECT_FALSE(findShowing("NewSplashScreen"));
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+    EXPECT_TRUE(Entry::hasOfflineMode("chess"));
+    EXPECT_FALSE(Entry::hasOfflineMode("truco"));
+}
+
+INSTANTIATE_TEST_SUITE_P(Both, StartUpInOrientation, testing::Bool());
+
+TEST_F(StartUpTest, TheSplashLoopsUntilTheServerAnswers) {
+    server.hold("checkNetworkVersion");
+    launch({.online = true});
+    wait(15s);
+    EXPECT_TRUE(Entry::splashOnScreen);
+    server.answer("checkNetworkVersion", true);
+    wait(2.2s);
+    EXPECT_FALSE(findShowing("NewSplashScreen"));
+}
+
+TEST_F(StartUpTest, OnMobileDataAloneItSaysSoAndNeverConnects) {
+    Device::get().facts.networkInterfaces = {{"mobile0", "", true}, {"wlan0", "", false}};
+    launch({.online = true});
+    wait(20s);
+    EXPECT_FALSE(server.hasClient());
+    EXPECT_TRUE(showsText(tr("isIn3g")));
+    tap("ConfirmOverlay2/ok");
+    EXPECT_TRUE(findShowing("NewSplashScreen"));
+}
+
+TEST_F(StartUpTest, WiFiBesideMobileDataLetsItGoOn) {
+    Device::get().facts.networkInterfaces = {{"mobile0", "", true}, {"wlan0", "", true}};
+    boot({.online = true});
+    EXPECT_TRUE(server.hasClient());
+}
+
+TEST_F(StartUpTest, ABundleThatCannotBeReadEndsTheAppWithAFailure) {
+    Register::getInstance().setValue("userPreferredLocale", "_de_DE");
+    launch();
+    wait(5s);
+    EXPECT_TRUE(takeError("bundles/messages_de_DE.properties"));
+    EXPECT_TRUE(Application::get().hasExited());
+    EXPECT_EQ(Application::get().exitStatus(), EXIT_FAILURE);
+}
+
+TEST_F(StartUpTest, LocaleParametersAreTakenOnlyWhenTheyNameALocale) {
+    Application::get().setLaunchParameter("locale", "it");
+    Application::get().setLaunchParameter("userLocale", "fr_fr");
+    boot({.online = true});
+    EXPECT_EQ(ResourceBundle::currentLocale, "_pt_BR");
+    EXPECT_EQ(server.last("setDeviceLocale"), listOf("_fr_FR"));
+}
+
+TEST_F(StartUpTest, WithoutAPreferenceAPhoneOfFiveInchesRunsInPortrait) {
+    stage.setScreen({800, 480}, 160);
+    Entry::start();
+    wait(0.1s);
+    EXPECT_EQ(stage.size(), (Size{480, 800}));
+    EXPECT_EQ(Register::getInstance().getValue("preferredOrientation"), Value("portrait"));
+}
+
+TEST_F(StartUpTest, TheServicesStartAndVibrationWorksBeforeTheSettingsAreOpened) {
+    auto& push = scripted<ScriptedPushKit>();
+    auto& adverts = scripted<ScriptedAdvertKit>();
+    auto& motor = scripted<ScriptedVibrationKit>();
+    boot();
+    Screen::vibrate(300ms);
+    EXPECT_EQ(push.tags["game"], "kelmora");
+    EXPECT_EQ(adverts.requestedUnits.size(), 1u);
+    EXPECT_EQ(motor.vibrations, std::vector{300ms});
+}
+
+} // namespace
+} // namespace kelmora::test

@@ -1,0 +1,88 @@
+#include "mobile/graphics/component/DragableObject.h"
+
+#include "platform/display/Box.h"
+#include "platform/time/Scheduler.h"
+#include "support/platform/StageTest.h"
+
+namespace kelmora::test {
+namespace {
+
+class DragableObjectTest : public StageTest {
+protected:
+    void build(double contentHeight, DragableObject::Options options = {.panelBounds = {0, 0, 0, 600}}) {
+        list = std::make_unique<DragableObject>(stage.add<Clip>(), std::move(options));
+        list->_container->add<Box>(Rect{0, 0, 1000, contentHeight}).onTap(own([this] { ++taps; }));
+    }
+
+    double y() const { return list->_container->y(); }
+
+    std::unique_ptr<DragableObject> list;
+    int taps = 0;
+};
+
+TEST_F(DragableObjectTest, AListShorterThanItsWindowStaysPut) {
+    build(500);
+    dragAt({100, 400}, {100, 100});
+    list->scrollToBottom(50);
+    wait(1s);
+    EXPECT_EQ(y(), 0);
+}
+
+TEST_F(DragableObjectTest, AFlingRunsToTheEndAndTapsNoRow) {
+    build(3000);
+    int nearEnd = 0;
+    list->scrolledAllCallback = own([&] { ++nearEnd; });
+    dragAt({100, 400}, {100, 300});
+    EXPECT_EQ(y(), -100);
+    wait(1.2s);
+    EXPECT_EQ(y(), -2400);
+    EXPECT_EQ(std::pair(taps, nearEnd), std::pair(0, 0));
+
+    tapAt({100, 300});
+    wait(1s);
+    EXPECT_EQ(y(), -2400);
+    EXPECT_EQ(std::pair(taps, nearEnd), std::pair(1, 1));
+}
+
+TEST_F(DragableObjectTest, PulledPastTheTopItSpringsBack) {
+    build(3000);
+    dragAt({100, 100}, {100, 140});
+    EXPECT_EQ(y(), 40);
+    wait(0.7s);
+    EXPECT_EQ(y(), 0);
+}
+
+TEST_F(DragableObjectTest, ADragOfNoTimeNeitherFlingsNorPages) {
+    build(3000);
+    dragAt({100, 400}, {100, 300}, 0s);
+    wait(2s);
+    EXPECT_EQ(y(), -100);
+    build(600, {.horizontal = true});
+    dragAt({500, 100}, {100, 100}, 0s);
+    EXPECT_EQ(list->currentPanelIndex, 0);
+}
+
+TEST_F(DragableObjectTest, SwipesTurnPagesWithinTheirRange) {
+    std::string turns;
+    build(600, {.horizontal = true, .nextPageCallback = own([&] { turns += '>'; }), .backPageCallback = own([&] { turns += '<'; })});
+    list->_panelCount = 2;
+    for (const double to : {700, 300, 300, 300, 700}) {
+        dragAt({500, 100}, {to, 100});
+        wait(0.7s);
+    }
+    EXPECT_EQ(turns, ">><");
+    EXPECT_EQ(list->_container->x(), 0);
+}
+
+TEST_F(DragableObjectTest, ScrollsInQuickSuccessionAddUp) {
+    build(3000);
+    list->scrollToBottom(100);
+    wait(0.05s);
+    list->scrollToBottom(100);
+    stage.pointers().wheel({100, 100}, {0, -50});
+    wait(1s);
+    EXPECT_EQ(y(), -250);
+}
+
+} // namespace
+} // namespace kelmora::test

@@ -1,0 +1,105 @@
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/game/GameFactory.h"
+#include "mobile/game/QXMEUser.h"
+#include "mobile/game/Selection.h"
+#include "mobile/graphics/table/GameScreen.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "support/app/AppTest.h"
+#include "support/app/PlainScreens.h"
+
+namespace kelmora::test {
+namespace {
+
+using TableLauncherTest = AppTest;
+
+struct Engine : CallTarget {
+    std::vector<int> levels;
+
+    void registerCalls(CallTable& calls) override {
+        calls.add("onFillWithBots", [this](int level) { levels.push_back(level); });
+        calls.add("ask", [] { return 7; });
+    }
+};
+
+TEST_F(TableLauncherTest, CallsGoToTheEngineWhenThereIsOneAndElseToTheServer) {
+    server.connectClient();
+    auto& screen = activeScreen().push<PlainScreen>();
+    screen.propagateMethod("dropped");
+    screen.listenAs();
+    screen.propagateMethod("MobileLoginHandler.forceLogin");
+    screen.remoteClass = "TrucoController";
+    screen.propagateMethod("onFillWithBots", {3});
+
+    const auto engine = std::make_shared<Engine>();
+    screen.setLocalSystem(engine);
+    std::vector<Value> replies;
+    const Reply collect = own([&](const Value& reply) { replies.push_back(reply); });
+    for (const char* method : {"unknown", "ask"})
+        screen.propagateMethod(method, {}, collect);
+    screen.propagateMethod("onFillWithBots", {2}, collect);
+    screen.close();
+    EXPECT_TRUE(engine->levels.empty());
+    wait(10ms);
+
+    EXPECT_EQ(engine->levels, std::vector{2});
+    EXPECT_EQ(replies, std::vector<Value>{7});
+    EXPECT_EQ(server.names(), (std::vector<std::string>{"MobileLoginHandler.checkNetworkVersion", "MobileLoginHandler.forceLogin", "TrucoController.onFillWithBots", "MobileLoginHandler.setHeartBeatTimeout"}));
+}
+
+TEST_F(TableLauncherTest, APracticeTableOpensInLandscapeBehindTheBannerOverARoomList) {
+    boot({.online = true, .portrait = true});
+    activeScreen().playWithBots();
+    EXPECT_EQ(server.last("registerUserPlayingOffline"), listOf("BURACO"));
+    EXPECT_EQ(QXMEUser::currentAlias(), tr("player"));
+    Selection::selectedGameType = "buraco";
+    wait(1.9s);
+    EXPECT_EQ(stage.orientation(), Orientation::Landscape);
+    shot("shell-table-banner");
+    pressBack();
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+    EXPECT_EQ(stage.children().at(stage.numChildren() - 2), Screen::loadingBanner);
+
+    wait(0.1s);
+    EXPECT_FALSE(findShowing("GameLoading"));
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > BuracoGameScreen");
+    EXPECT_EQ(Selection::selectedRoomType, "TREINO");
+}
+
+TEST_F(TableLauncherTest, AGameWithNoEngineIsAskedOfTheServerAndAnUnknownTableLeavesTheLobbyAsItWas) {
+    boot({.online = true, .portrait = true});
+    auto& screen = activeScreen().push<PlainScreen>();
+    screen.listenAs("Plain");
+    Selection::selectedGameType = "truco";
+    screen.playWithBots();
+    EXPECT_TRUE(Screen::hasSimpleLoading());
+    EXPECT_EQ(server.last("initRoom"), listOf(tr("player"), nullptr, "TRUCO", "TREINO"));
+
+    server.call("QXMERoomSystemListener.showGameUserInterface", "UNKNOWN", "P1");
+    wait(2.5s);
+    EXPECT_FALSE(Screen::hasSimpleLoading());
+    EXPECT_EQ(&activeScreen(), &screen);
+    EXPECT_EQ(stage.orientation(), Orientation::Portrait);
+}
+
+TEST_F(TableLauncherTest, OfflineAGameWithNoEngineDoesNothing) {
+    boot();
+    Selection::selectedGameType = "truco";
+    activeScreen().playWithBots();
+    wait(0.5s);
+    EXPECT_FALSE(Screen::loadingBanner || Screen::hasSimpleLoading());
+}
+
+TEST_F(TableLauncherTest, ALinkLostBehindTheBannerOpensNoTable) {
+    boot({.user = "ana"});
+    Selection::selectedRoomType = "GALERA";
+    activeScreen().showGameUserInterface("CHESS", "P1");
+    wait(1s);
+    ASSERT_TRUE(GameFactory::currentGame());
+    server.goDown();
+    wait(5s);
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+    EXPECT_FALSE(GameFactory::currentGame());
+}
+
+} // namespace
+} // namespace kelmora::test
