@@ -55,6 +55,11 @@ std::shared_ptr<Screen> showFirstScreen() {
     return screen;
 }
 
+void setChannelLimit(const Value& channels) {
+    if (channels.isNumber())
+        SoundMananger::MAX_CHANNELS = channels.toInt();
+}
+
 /// Leaves only the root and the opening splash.
 void clearStage() {
     if (const auto viewer = WebViewer::current())
@@ -94,11 +99,8 @@ void ConnectionWatch::onCompleted() {
                                      Edition::getAppVersion(), DeviceID::getDeviceOS(), Edition::versionCheckWord());
     if (ResourceBundle::needTranslation())
         server().propagateMethod("MobileLoginHandler.setDeviceLocale", ResourceBundle::getUserPreferredLocale());
-    server().get("MobileLoginHandler.getMaxChannels", own([](const Value& channels) {
-                     if (channels.isNumber())
-                         SoundMananger::MAX_CHANNELS = channels.toInt();
-                 }),
-                 DEFAULT_CACHE_TIME, {Device::get().facts.osName});
+    // Past the request cache, which the login that has just gone out empties along with those who wait on it.
+    server().propagateMethodCallback("MobileLoginHandler.getMaxChannels", own(&setChannelLimit), Device::get().facts.osName);
 }
 
 void ConnectionWatch::appVersionOk(const Value& upToDate) {

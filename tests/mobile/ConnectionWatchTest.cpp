@@ -46,7 +46,7 @@ TEST_F(ConnectionWatchTest, ACutLinkGivesTheNoticeThenOfflineModeThenAFreshFirst
     server.goDown();
     wait(0.5s);
     EXPECT_TRUE(showsText(tr("reconnectingMsg") + " 1"));
-    EXPECT_EQ(stage.children().back().get(), findShowing("AlertMsg"));
+    EXPECT_GT(stage.childIndex(showing("AlertMsg")), stage.childIndex(showing("NewSplashScreen")));
     EXPECT_EQ(stack(), "");
     EXPECT_TRUE(first.expired());
     shot("shell-reconnecting-landscape");

@@ -61,10 +61,10 @@ TEST_F(StartUpTest, WiFiBesideMobileDataLetsItGoOn) {
 }
 
 TEST_F(StartUpTest, ABundleThatCannotBeReadEndsTheAppWithAFailure) {
-    Register::getInstance().setValue("userPreferredLocale", "_de_DE");
+    Application::get().setDescriptor({"de.com.kelmora.mobile", "1.0", "Kelmora", "_de_DE"});
     launch();
     wait(5s);
-    EXPECT_TRUE(takeError("bundles/messages_de_DE.properties"));
+    EXPECT_TRUE(takeError("bundles/config_de_DE.properties"));
     EXPECT_TRUE(Application::get().hasExited());
     EXPECT_EQ(Application::get().exitStatus(), EXIT_FAILURE);
 }

@@ -51,7 +51,7 @@ void Chat::init() {
     Clip& area = child("sc");
     area.gotoAndStop(frame);
     const Rect window = area.child("sc").bounds();
-    area.setMask(window.grown(4));
+    area.setMask(window.grown(10));
     bubbleOffset_ = window.y;
     scroll_ = std::make_unique<DragableObject>(area, DragableObject::Options{.panelBounds = {0, 0, 0, window.height}});
     for (const auto& append : std::exchange(earlyBubbles_, {}))
@@ -107,7 +107,8 @@ void Chat::appendBubble(const std::string& nick, const std::string& msg, bool sy
                                                                 BUBBLE_AREA_WIDTH, MAX_TEXT_WIDTH, nick, system);
     bubble.setY(bubbleOffset_);
     bubbleOffset_ += bubble.advance();
-    scroll_->scrollToBottom(bubble.advance());
+    // The line that first fills the window scrolls only as far as it sticks out.
+    scroll_->scrollToBottom(std::min(bubble.advance(), scroll_->_container->height() - scroll_->panelBounds.height));
 }
 
 void Chat::openChat() {

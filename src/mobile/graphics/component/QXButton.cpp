@@ -22,6 +22,7 @@ constexpr double SMALLEST_FONT = 10;
 } // namespace
 
 void LookButton::setUp() {
+    setTouchChildren(false);
     child("bg").gotoAndStop(currentFrame());
     for (int look = 1; look <= totalFrames(); ++look)
         onFrame(look, lifetime().own([this, look] { child("bg").gotoAndStop(look); }));

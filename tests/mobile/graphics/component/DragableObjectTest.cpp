@@ -7,6 +7,9 @@
 namespace kelmora::test {
 namespace {
 
+/// Quick enough for the finger to be still moving when it lifts.
+constexpr Seconds FLICK = 0.1s;
+
 class DragableObjectTest : public StageTest {
 protected:
     void build(double contentHeight, DragableObject::Options options = {.panelBounds = {0, 0, 0, 600}}) {
@@ -32,7 +35,7 @@ TEST_F(DragableObjectTest, AFlingRunsToTheEndAndTapsNoRow) {
     build(3000);
     int nearEnd = 0;
     list->scrolledAllCallback = own([&] { ++nearEnd; });
-    dragAt({100, 400}, {100, 300});
+    dragAt({100, 400}, {100, 300}, FLICK);
     EXPECT_EQ(y(), -100);
     wait(1.2s);
     EXPECT_EQ(y(), -2400);
@@ -67,7 +70,7 @@ TEST_F(DragableObjectTest, SwipesTurnPagesWithinTheirRange) {
     build(600, {.horizontal = true, .nextPageCallback = own([&] { turns += '>'; }), .backPageCallback = own([&] { turns += '<'; })});
     list->_panelCount = 2;
     for (const double to : {700, 300, 300, 300, 700}) {
-        dragAt({500, 100}, {to, 100});
+        dragAt({500, 100}, {to, 100}, FLICK);
         wait(0.7s);
     }
     EXPECT_EQ(turns, ">><");

@@ -39,7 +39,7 @@ TEST_F(WidgetsTest, APickListScrollsToItsLastRowAndClosesFromItsBackdrop) {
         list->addItem("row " + std::to_string(i), own([&](const std::string& label) { picked.push_back(label); }));
     list->closed.connect(own([&] { closed = true; }));
     Layout::showOnStage(*list);
-    dragAt({568, 480}, {568, 440});
+    dragAt({568, 480}, {568, 440}, 0.1s);
     wait(1.5s);
     tapText("row 11");
     EXPECT_EQ(picked, std::vector<std::string>{"row 11"});

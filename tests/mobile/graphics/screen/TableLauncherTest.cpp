@@ -48,10 +48,10 @@ TEST_F(TableLauncherTest, CallsGoToTheEngineWhenThereIsOneAndElseToTheServer) {
 
 TEST_F(TableLauncherTest, APracticeTableOpensInLandscapeBehindTheBannerOverARoomList) {
     boot({.online = true, .portrait = true});
+    Selection::selectedGameType = "domino";
     activeScreen().playWithBots();
-    EXPECT_EQ(server.last("registerUserPlayingOffline"), listOf("BURACO"));
+    EXPECT_EQ(server.last("registerUserPlayingOffline"), listOf("DOMINO"));
     EXPECT_EQ(QXMEUser::currentAlias(), tr("player"));
-    Selection::selectedGameType = "buraco";
     wait(1.9s);
     EXPECT_EQ(stage.orientation(), Orientation::Landscape);
     shot("shell-table-banner");
@@ -61,7 +61,7 @@ TEST_F(TableLauncherTest, APracticeTableOpensInLandscapeBehindTheBannerOverARoom
 
     wait(0.1s);
     EXPECT_FALSE(findShowing("GameLoading"));
-    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > BuracoGameScreen");
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > DominoGameScreen");
     EXPECT_EQ(Selection::selectedRoomType, "TREINO");
 }
 
@@ -92,7 +92,7 @@ TEST_F(TableLauncherTest, OfflineAGameWithNoEngineDoesNothing) {
 TEST_F(TableLauncherTest, ALinkLostBehindTheBannerOpensNoTable) {
     boot({.user = "ana"});
     Selection::selectedRoomType = "GALERA";
-    activeScreen().showGameUserInterface("CHESS", "P1");
+    activeScreen().showGameUserInterface("DOMINO", "P1");
     wait(1s);
     ASSERT_TRUE(GameFactory::currentGame());
     server.goDown();
