@@ -37,7 +37,8 @@ void followFeedLink(Query& query) {
 void followGameRequest(const Json& reply) {
     if (reply.isNull())
         return;
-    const Json request = Json::parse(reply["data"].text());
+    // The kit hands over the whole request, or only its data when it found no records in it.
+    const Json request = Json::parse(reply.isText() ? reply.text() : reply["data"].text());
     if (request["gameType"].text().empty() || request["roomType"].text().empty()) {
         logging::warning("A game request names no game and room");
         return;

@@ -70,7 +70,6 @@ TEST_P(ChatTest, LinesGoOutTrimmedAndTheNewestBubbleStaysInView) {
 
 TEST_P(ChatTest, TheReportBlocksAndReportsEachTickedWriter) {
     ScriptedSite site;
-    site.serve("/system/flagra.jsp", "");
     for (const char* nick : {"bia", "caio", "duda"})
         chat->appendMsg(nick, "oi");
     tap("flagra");
@@ -86,7 +85,8 @@ TEST_P(ChatTest, TheReportBlocksAndReportsEachTickedWriter) {
     tap("FlagraScreen/send");
     picture("reported");
     EXPECT_EQ(server.calls("blockUser"), (std::vector{listOf("bia"), listOf("duda")}));
-    auto reports = site.requests("/system/flagra.jsp");
+    auto reports = site.requests();
+    std::erase_if(reports, [](const auto& request) { return !request.path.ends_with("flagra.jsp"); });
     ASSERT_EQ(reports.size(), 2u);
     EXPECT_EQ(reports[0].query["message"], "bia: oi\n\ncaio: oi\n\nduda: oi\n\n");
     tap("FlagraScreen/ok");
