@@ -34,7 +34,7 @@ void followRoute(const std::string& route) {
 
 NewsCard::NewsCard(NewsItem item, int width, bool landscape) : item_(std::move(item)) {
     setName("news");
-    Clip& closeButton = item_.full ? drawPanel(width) : drawBanner(landscape && width >= WIDE_BANNER_ROOM);
+    Clip& closeButton = item_.full ? drawPanel(width) : drawBanner(width, landscape);
     closeButton.setVisible(!item_.promotion);
     closeButton.onTap(own([this](PointerEvent& tap) {
         tap.stopPropagation();
@@ -58,10 +58,11 @@ Clip& NewsCard::drawPanel(int width) {
     return closeButton;
 }
 
-Clip& NewsCard::drawBanner(bool wide) {
+Clip& NewsCard::drawBanner(int width, bool landscape) {
     Clip& banner = addChild(makeClip("NewsBanner"));
     banner.setName("banner");
-    banner.gotoAndStop(wide ? 1 : 2);
+    banner.gotoAndStop(landscape && width >= WIDE_BANNER_ROOM ? 1 : 2);
+    banner.setX((width - banner.width()) / 2);
     banner.text("title").setText(item_.title);
     banner.text("desc").setText(item_.content);
     addPicture(banner, banner.child("img").bounds(), PICTURE_RADIUS);

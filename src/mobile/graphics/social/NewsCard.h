@@ -18,7 +18,7 @@ public:
 
 private:
     Clip& drawPanel(int width);
-    Clip& drawBanner(bool wide);
+    Clip& drawBanner(int width, bool landscape);
     void addPicture(Clip& parent, const Rect& area, double radius);
     void followLink();
 

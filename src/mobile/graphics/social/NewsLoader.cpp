@@ -116,7 +116,7 @@ int NewsLoader::drawNews(const NewsItem& item, int initX, int initY, Clip& list,
     const int spacing = landscape ? 24 : 16;
     auto& card = list.add<NewsCard>(item, width, landscape);
     const int top = initY + (landscape ? HEADER_CLEARANCE : 0) - (item.full ? spacing : 0);
-    card.setPosition(item.full ? initX : initX + (width - card.width()) / 2, top);
+    card.setPosition(initX, top);
 
     const int taken = top + card.itemHeight() + spacing + bottomPad - initY;
     card.dismissed.connect(card.own([&card, id = item.id, taken] {

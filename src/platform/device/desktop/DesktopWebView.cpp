@@ -11,6 +11,7 @@
 #include <QLibrary>
 #include <QLoggingCategory>
 #include <QPointer>
+#include <QShortcut>
 #include <QWidget>
 
 #include <unistd.h>
@@ -51,6 +52,9 @@ public:
         const Callback<bool> report =
             own([this](bool ok) { post(own([this, ok] { (ok ? loaded : failed).emit(); })); });
         view_ = create_(window_, QString::fromStdString(address), report);
+        // A page that has the focus would keep the back key to itself.
+        const auto goBack = [this] { post(own([] { Stage::getInstance().pressKey(Key::Back); })); };
+        connect(new QShortcut(Qt::Key_Escape, view_), &QShortcut::activated, goBack);
     }
 
     void show(double top) override {
