@@ -1,35 +1,38 @@
 """Draws res/art/account.svg: the login and registration screens, their dialogs and the photo editor."""
 
-from account_parts import button, entry, link, logo, note, taglines
+from account_parts import button, entry, link, note
 from lobby_parts import LANDSCAPE, MUTED, PORTRAIT, SOFT_INK, card, icon, scattered, spotlight
 from motifs import pip
 from offers import label, use
 from svg import *
 
-WIDTH, HEIGHT = 512, 600  # of every form, whatever the orientation
+WIDTH = 512  # of every form, whatever the orientation
+TAGLINES = ("JOGOS ONLINE", "ONLINE GAMES", "JUEGOS EN LÍNEA", "ONLINE-SPIELE", "GIOCHI ONLINE", "JEUX EN LIGNE")
 
 
 def hero(width, height):
     """Felt with the brand over a fan of game tiles."""
     marks = group(*(pip("ecpo"[i % 4], x, y, size, WHITE, turn) for i, (x, y, size, turn) in enumerate(scattered(width, height))),
                   opacity=0.06)
-    top = (height - 290) / 2 + 8
     tiles = (("chess", -2), ("domino", 2), ("buraco", -1), ("pokertexas", 1), ("truco", 0))
-    fan = "".join(at(width / 2 + place * 76, top + 200 + place * place * 8, shadow(-48, -48, 96, 96, 22),
+    fan = "".join(at(place * 76, 80 + place * place * 8, shadow(-48, -48, 96, 96, 22),
                      use(f"games.svg#emblem_{game}", -48, -48, 96, 96), turn=place * 10) for game, place in tiles)
-    return rect(0, 0, width, height, 0, "#177049") + marks + spotlight(width, height) + fan, (width / 2 - 180, top)
+    logo = group(use("games.svg#KelmoraLogo", -180, -150, 360, 96),
+                 *(frame(n, lettering(words, 48, -26, 20, CHALK, 700)) for n, words in enumerate(TAGLINES, 1)),
+                 data_name="logo", pointer_events="none")
+    return (rect(0, 0, width, height, 0, "#177049") + marks + spotlight(width, height)
+            + at(width / 2, height / 2, fan, logo, scale=1 if min(width, height) > 400 else 0.8))
 
 
 def screen(sheet, name, *forms, long=1137):
     """Portrait frames come first, then the same in landscape."""
     frames = []
     for landscape in (False, True):
-        felt, corner = hero(long - 576, 640) if landscape else hero(640, long - 648)
+        felt = hero(long - 576, 640) if landscape else hero(640, long - 648)
         ground = (rect(long - 576, 0, 576, 640, 0, SURFACE) + rect(long - 580, 0, 4, 640, 0, GOLD) if landscape else
                   rect(0, long - 648, 640, 648, 0, SURFACE) + rect(0, long - 652, 640, 4, 0, GOLD))
-        brand = logo(360, 96, taglines("pt", "en", "es", "de", "it", "fr"), transform=placed(*corner), pointer_events="none")
         first = len(forms) * landscape + 1
-        frames.append(frame(f"{first}-{first + len(forms) - 1}", felt, ground, brand))
+        frames.append(frame(f"{first}-{first + len(forms) - 1}", felt, ground))
         frames += [frame(first + i, at(*((long - 544, 20) if landscape else (64, long - 624)), form)) for i, form in enumerate(forms)]
     sheet.add(name, long, long, *frames, use("RoundSecondary", 16, 16, name="back", data_icon="arrow_back"), sized=False)
 
@@ -88,8 +91,8 @@ def forms(sheet):
             ("mail", GREEN, "Confira o seu e-mail", "Enviamos as instruções. Se não chegarem, olhe também a caixa de spam."),
             ("search", RED, "Conta não encontrada", "Confira o e-mail ou o apelido e tente de novo."))))
     screen(sheet, "ProfileOKScreenHoriz",
-           title("Seu perfil está pronto!") + card(0, 72, WIDTH, 232) + use("faces.svg#AvatarDefault", 208, 92, 96, 96)
-           + use("SeatFrame", 208, 92, 96, 96) + group(label("text", "", 16, 200, 480, 48, 34, INK, 800), data_name="nick")
+           title("Seu perfil está pronto!") + card(0, 72, WIDTH, 232) + use("faces.svg#AvatarGuest", 208, 96, 96, 96, name="face", data_mask="0 0 96 96 14")
+           + use("SeatFrame", 208, 96, 96, 96) + group(label("text", "", 16, 200, 480, 48, 34, INK, 800), data_name="nick")
            + label("email", "", 16, 252, 480, 32, 21, SOFT_INK) + address(328)
            + button("Primary", "startPlay", "Começar a jogar", 0, 420, WIDTH) + button("Light", "changeNick", "Trocar apelido", 0, 512, WIDTH, 64))
     verdicts = (frame(n, icon(symbol, 20, 28, 28, colour), label("txt", "", 44, 0, 468, 56, 21, colour, 700, "start", data_wrap=""))

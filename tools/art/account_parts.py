@@ -31,16 +31,3 @@ def progress(name, x, y, width, height=14, colour=GREEN):
     return at(x, y, rect(0, 0, width, height, height / 2, "#C9CFC6", data_name="total"),
               rect(0, 0, width, height, 0, lit(colour), data_name="bar"), data_name=name,
               data_mask=f"0 0 {width} {height} {height / 2}")
-
-
-def logo(width, height, taglines, **more):
-    """The brand with its tagline, one frame for each locale."""
-    size = height * 0.2
-    return group(use("games.svg#KelmoraLogo", 0, 0, width, height),
-                 *(frame(n, lettering(words, width * 0.62, height * 0.98, size, GOLD, 700)) for n, words in enumerate(taglines, 1)),
-                 hitbox(0, 0, width, height), data_name="logo", **more)
-
-
-def taglines(*languages):
-    words = dict(pt="JOGOS ONLINE", en="ONLINE GAMES", es="JUEGOS EN LÍNEA", de="ONLINE-SPIELE", it="GIOCHI ONLINE", fr="JEUX EN LIGNE")
-    return [words[language] for language in languages]

@@ -1,17 +1,17 @@
 """Draws res/art/header.svg: the profile header and the pages that unfold below it."""
 
-from account_parts import button, entry, logo, progress, taglines
+from account_parts import button, entry, progress
 from lobby_parts import MUTED, SOFT_INK, card, icon, spotlight
 from offers import label, use
 from svg import *
 
 
 class Page:
-    """The room between the header's bar and the bottom bar, in one orientation."""
+    """The room below the header's bar, in one orientation."""
 
     def __init__(self, sheet, wide):
         self.sheet, self.wide = sheet, wide
-        self.width, self.height, self.top, self.bottom = (960, 640, 64, 568) if wide else (640, 960, 80, 872)
+        self.width, self.height, self.top = (960, 640, 64) if wide else (640, 960, 80)
 
     def add(self, name, *content):
         self.sheet.add(name + ("Horiz" if self.wide else ""), self.width, self.height,
@@ -21,13 +21,13 @@ class Page:
         return at(0, self.top, rect(0, 0, self.width, height, 0, RAISED), icon(symbol, 40, 40, 36, GOLD),
                   label("title", words, 72, 12, 200, 56, 28, weight=800, anchor="start"), *content, data_name="top")
 
-    def view(self, head, width=608, foot=0):
+    def view(self, head):
         """Where the scrolling content goes."""
         y = self.top + head
-        return rect((self.width - width) // 2, y, width, self.bottom - y - foot, data_name="view", data_marker="")
+        return rect((self.width - 608) // 2, y, 608, self.height - y, data_name="view", data_marker="")
 
     def empty(self, words):
-        y = (self.top + self.bottom) / 2
+        y = (self.top + self.height) / 2 - 32
         return group(use("TrophySilver", self.width / 2 - 48, y, 96, 96, opacity=0.6),
                      label("text", words, 20, y + 104, self.width - 40, 40, 22, SOFT_INK), data_name="empty", visibility="hidden")
 
@@ -59,7 +59,7 @@ def header(page):
     backdrop = group(frame(1, use("TopBar", 0, 0, width, height)), frame(2, rect(0, 0, width, height, 0, lit(WALNUT))),
                      data_name="background", data_labels="plain:1 truco:2")
     bar = group(backdrop, use("IconButton", 4, middle - 32, name="back", data_icon="arrow_back"),
-                logo(195, 52, taglines("pt", "en", "it", "de", "fr", "es"), transform=placed(72, middle - 27)),
+                at(72, middle - 26, use("games.svg#KelmoraLogo", 0, 0, 195, 52), hitbox(0, 0, 195, 52), data_name="logo", data_length=6),
                 use("widgets.svg#UserCredit", 396, middle, name="coins") if page.wide else "",
                 at(left, 0, badge, counter, data_name="profile"), use("IconButton", width - 68, middle - 32, name="menu", data_icon="menu"),
                 data_name="userTop", data_length=2)
@@ -73,34 +73,34 @@ def profile(page):
 
     def tile(index, name, symbol, words, colour):
         across = 256 if wide else 296
-        x, y = (416 if wide else 16) + index % 2 * (across + 16), (80 if wide else 468) + index // 2 * (160 if wide else 124)
-        tall = 144 if wide else 112
+        x, y = (416 if wide else 16) + index % 2 * (across + 16), (80 if wide else 468) + index // 2 * (192 if wide else 160)
+        tall = 176 if wide else 144
         return at(x, y, card(0, 0, across, tall), circle(across / 2, tall / 2 - 18, 28, lit(colour)), icon(symbol, across / 2, tall / 2 - 18, 32, WHITE),
                   label("text", words, 8, tall / 2 + 14, across - 16, 34, 22, INK, 700), data_name=name)
 
     def counter(name, x, y):
         return at(x, y, label("n", "", 0, 0, 80, 36, 24, SOFT_INK, 800, "end"), data_name=name, pointer_events="none")
 
-    top = page.top + 20
+    top = page.top + (48 if wide else 20)
     mark = at(0, top + 196, frame(1, icon("check_circle", 12, 15, 24, "#4CD98A")), frame(2, icon("error", 12, 15, 24, GOLD)),
               data_name="check", visibility="hidden")
     level_y = top + 240
     bottom = group(rect(middle - 176, level_y, 72, 72, data_name="picture", data_marker=""),
                    label("level", "", middle - 98, level_y, 196, 36, 24, GOLD, 800, visibility="hidden"),
                    progress("progress", middle - 98, level_y + 44, 196, colour=GOLD),
-                   button("Light", "logout", "Sair da conta", *((416, 488, 528) if wide else (16, 796, 608)), 64, "exit_to_app"), data_name="bottom")
-    status = (at(108, 408, rect(0, 4, 184, 56, 28, BAR), use("lobby.svg#ChatStatusLabel", 4, 0, name="texts"),
+                   button("Light", "logout", "Sair da conta", *((416, 556, 528) if wide else (16, 876, 608)), 64, "exit_to_app"), data_name="bottom")
+    status = (at(108, 448, rect(0, 4, 184, 56, 28, BAR), use("lobby.svg#ChatStatusLabel", 4, 0, name="texts"),
                  frame(1, icon("expand_more", 162, 32, 28, MUTED)), frame(2, icon("expand_less", 162, 32, 28, GOLD)), data_name="status")
-              + "".join(at(x, 480, rect(0, 4, 168, 56, 28, BAR), use("lobby.svg#ChatStatusLabel", 4, 0, name="texts"), data_name=name, visibility="hidden")
+              + "".join(at(x, 520, rect(0, 4, 168, 56, 28, BAR), use("lobby.svg#ChatStatusLabel", 4, 0, name="texts"), data_name=name, visibility="hidden")
                         for name, x in (("option1", 24), ("option2", 208))))
-    services = ((416, 404, 256), (688, 404, 256)) if wide else ((16, 718, 296), (328, 718, 296))
+    services = ((416, 472, 256), (688, 472, 256)) if wide else ((16, 792, 296), (328, 792, 296))
     page.add("ProfilePage", at(0, page.top, rect(0, 0, width, height, 0, "#14603F"), spotlight(width, height, 0.3)),
              circle(middle, top + 68, 72, gilt()), picture(middle - 68, top, 136, 68, "avatar"),
              use("RoundPrimary", middle + 40, top + 84, 56, 56, name="editAvatar", data_icon="photo_camera"),
              label("alias", "", 16, top + 148, width - 32, 46, 32, weight=800), label("email", "", 48, top + 196, width - 96, 30, 20), mark,
              tile(0, "profile", "person", "Meus dados", BLUE), tile(1, "performance", "insert_chart", "Desempenho", GREEN),
              tile(2, "trophy", "stars", "Troféus", "#D98E14"), tile(3, "achievements", "verified_user", "Conquistas", "#7546B8"),
-             counter("trophyCounter", *((576, 248) if wide else (216, 600))), counter("achievementsCounter", *((848, 248) if wide else (528, 600))),
+             counter("trophyCounter", *((576, 280) if wide else (216, 636))), counter("achievementsCounter", *((848, 280) if wide else (528, 636))),
              button("Light", "mobileAchiev", "Conquistas da loja", *services[0], 64), button("Light", "mobileRanking", "Placares da loja", *services[1], 64),
              bottom, status if wide else "")
 
@@ -109,7 +109,7 @@ def data_form(page):
     width = 448 if page.wide else 592
 
     def row(index, words, *content, name=None):
-        x, y = (24 + index // 4 * 464, 148 + index % 4 * 104) if page.wide else (24, 164 + index * 102)
+        x, y = (24 + index // 4 * 464, 164 + index % 4 * 112) if page.wide else (24, 172 + index * 108)
         return at(x, y, label(f"caption{index}", words, 4, 0, width, 30, 19, SOFT_INK, anchor="start"), at(0, 30, *content), data_name=name)
 
     def sex(name, words, x):
@@ -119,13 +119,13 @@ def data_form(page):
     third = (width - 32) // 3
     dates = (entry(name, i * (third + 16), 0, third, anchor="middle", data_hint=hint, data_max=limit)
              for i, (name, hint, limit) in enumerate((("day", "Dia", 2), ("month", "Mês", 2), ("year", "Ano", 4))))
-    save_x, save_y = (488, 392) if page.wide else (24, 690)
+    save_x, save_y = (488, 526) if page.wide else (24, 736)
     fields = group(row(0, "Apelido", rect(0, 0, width, 64, 12, "#DFE3D8"), label("alias", "", 20, 0, width - 40, 64, 23, INK, anchor="start")),
                    row(1, "E-mail", entry("email", 0, 0, width)), row(2, "Nome completo", entry("userName", 0, 0, width)),
                    row(3, "Sexo", sex("female", "Feminino", 0), sex("male", "Masculino", width // 2)), row(4, "Data de nascimento", *dates),
                    row(5, "Crie uma senha", entry("pass", 0, 0, width, kind="password"), name="createPass"),
                    button("Primary", "save", "Atualizar", save_x, save_y, width),
-                   rect(save_x, save_y + (0 if page.wide else 100), width, 72, data_name="guestSave", data_marker=""), data_name="bottom")
+                   rect(save_x, save_y + (0 if page.wide else 108), width, 72, data_name="guestSave", data_marker=""), data_name="bottom")
     page.add("ProfileDataForm", fields,
              page.head("person", "Meus dados", 80, progress("progress", page.width - 300, 33, 196),
                        label("percent", "", page.width - 96, 12, 80, 56, 26, GOLD, 800)))
@@ -133,7 +133,7 @@ def data_form(page):
 
 def lists(page):
     right = page.width - 16
-    page.add("TrophyPage", page.view(88, 608), page.empty("Nenhum troféu por aqui ainda"),
+    page.add("TrophyPage", page.view(88), page.empty("Nenhum troféu por aqui ainda"),
              page.head("stars", "Troféus", 80, drop_down("combobox", right - 280, 12, 280, "bc")))
 
     def figure(index, name, words):
@@ -163,7 +163,7 @@ def lists(page):
 
 
 def rows(sheet):
-    sheet.add("NotificationBox", 316, 88, shadow(0, 0, 316, 84, 10, 6, 3), rect(0, 0, 316, 84, 10, PAPER),
+    sheet.add("NotificationBox", 316, 88, shadow(0, 4, 316, 84, 4, 6, 3), rect(0, 0, 316, 88, 4, PAPER), rect(0, 0, 316, 1, 0, "#C9CFC6"),
               rect(10, 12, 8, 60, 4, BLACK, data_name="color"), label("text", "", 30, 6, 278, 72, 20, INK, anchor="start", data_wrap=""),
               hitbox(0, 0, 316, 88), sized=False)
     sheet.add("AchievementBox", 608, 144, frame(1, card(0, 0, 608, 142)), frame(2, rect(16, 143, 576, 1, 0, "#C9CFC6")),
@@ -183,7 +183,8 @@ def rows(sheet):
     def values(name, x):
         return at(x, 300, *(label(f"line{i}", "", 0, i * 32, 96, 32, 21, INK, 800, "end") for i in range(5)), data_name=name)
 
-    sheet.add("StatsBottom", 608, 511, use("Panel", 0, 0, 608, 511, name="bg"), label("gameName", "", 24, 12, 400, 48, 26, INK, 800, "start"),
+    sheet.add("StatsGround", 240, 160, rect(0.5, 0.5, 239, 159, 14, PAPER, stroke="#C9CFC6"), data_slice=20)
+    sheet.add("StatsBottom", 608, 511, use("#StatsGround", 0, 0, 608, 511, name="bg"), label("gameName", "", 24, 12, 400, 48, 26, INK, 800, "start"),
               label("rankLevel", "", 24, 72, 560, 36, 23, INK, 700), use("Medal", 264, 130, 80, 80, name="standIn"),
               rect(256, 116, 96, 96, data_name="picture", data_marker=""), label("rankName", "", 24, 214, 560, 34, 22, "#1B7A48", 800),
               progress("progress", 154, 258, 300),

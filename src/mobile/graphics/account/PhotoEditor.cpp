@@ -61,20 +61,24 @@ bool PhotoEditor::cancelPhoto() {
 
 PhotoEditor::PhotoEditor(const Image& picture)
     : Clip("PhotoScreen"), landscape_(Layout::stage().orientation() == Orientation::Landscape),
-      picture_(make<Bitmap>(picture)), imgMC_(make<Clip>()) {}
+      picture_(make<Bitmap>(picture)), imgMC_(make<Clip>()), canvas_(make<Clip>()) {}
 
 void PhotoEditor::setUp() {
     setName("photoScreen");
     gotoAndStop(landscape_ ? 2 : 1);
     Clip& area = child("image");
-    const Rect room = area.localBounds();
+    // The layout is stretched to the stage, but the picture must keep its shape.
+    Layout::scaleObj(*this);
+    const double even = std::min(scaleX(), scaleY());
+    canvas_->setScale(even / scaleX(), even / scaleY());
+    const Rect room = canvas_->matrix().inverted().map(area.localBounds());
     const Size size = picture_->localBounds().size();
     picture_->setScale(std::max(room.width / size.width, room.height / size.height));
     picture_->setPosition(-picture_->width() / 2, -picture_->height() / 2);
     imgMC_->addChild(picture_);
     imgMC_->setPosition(room.center());
-    area.addChild(imgMC_);
-    frame().raise();
+    area.addChild(canvas_).addChild(imgMC_);
+    canvas_->addChild(frame()).setPosition(room.center());
 
     text("okButton.text").setText(QXStringUtils::toUpperCase(tr("save")));
     text("rotateButton.text").setText(QXStringUtils::toUpperCase(tr("rotate")));
@@ -91,7 +95,7 @@ void PhotoEditor::setUp() {
 }
 
 void PhotoEditor::onPressed(PointerEvent& event) {
-    touchPoints_[event.touchId] = child("image").globalToLocal(event.position);
+    touchPoints_[event.touchId] = canvas_->globalToLocal(event.position);
     dragging_ = touchPoints_.size() == 1 && event.target->isInside(frame());
 }
 
@@ -99,7 +103,7 @@ void PhotoEditor::onMoved(PointerEvent& event) {
     const auto finger = touchPoints_.find(event.touchId);
     if (finger == touchPoints_.end())
         return;
-    const Point now = child("image").globalToLocal(event.position);
+    const Point now = canvas_->globalToLocal(event.position);
     const Point step = now - std::exchange(finger->second, now);
     if (touchPoints_.size() > 1) {
         const Point span = touchPoints_.begin()->second - std::next(touchPoints_.begin())->second;

@@ -36,7 +36,9 @@ private:
     bool dragging_ = false;
     std::shared_ptr<Bitmap> picture_;
     std::shared_ptr<Clip> imgMC_;
-    /// The fingers that are down, in the coordinates of the picture's area.
+    /// Holds the picture and the frame.
+    std::shared_ptr<Clip> canvas_;
+    /// The fingers that are down, in the canvas's coordinates.
     std::map<int, Point> touchPoints_;
 };
 

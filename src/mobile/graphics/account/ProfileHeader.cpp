@@ -125,6 +125,7 @@ void ProfileHeader::openPage(Page page, std::string name) {
     page_ = make<T>(*this);
     page_->setName(std::move(name));
     addChildAt(page_, 0);
+    raise();
     page_->open();
     Feedback::addButtonFeedback(*page_);
 }
@@ -195,7 +196,6 @@ void ProfileHeader::pickFrom(const std::vector<std::string>& labels, Callback<st
     list->setMatrix(stageMatrix().inverted() * list->matrix());
     comboBox_ = list;
     addChild(list);
-    raise();
 }
 
 // The menu
@@ -248,13 +248,9 @@ void ProfileHeader::onBackButton() {
         active.goBack();
 }
 
-bool ProfileHeader::goBack(bool backIcon) {
-    if (PhotoEditor::cancelPhoto() || takeOff(comboBox_.lock()) || notifications_->closeNotifications() ||
-        (horizontal_ ? closeLandscapeLayer() : closePortraitLayer()))
-        return true;
-    if (backIcon)
-        Screen::getActiveScreen().goBack();
-    return backIcon;
+bool ProfileHeader::goBack() {
+    return PhotoEditor::cancelPhoto() || takeOff(comboBox_.lock()) || notifications_->closeNotifications() ||
+           (horizontal_ ? closeLandscapeLayer() : closePortraitLayer());
 }
 
 bool ProfileHeader::closePortraitLayer() {

@@ -31,9 +31,8 @@ public:
     /// Reads the balance from the server. Only the landscape bar shows it.
     void updateCoins();
 
-    /// Closes the innermost open layer and answers true. With nothing open it answers false, unless `backIcon` (the
-    /// bar's own button): then it has the active screen go back.
-    bool goBack(bool backIcon = false);
+    /// Closes the innermost open layer; tells whether there was one.
+    bool goBack();
 
     void openMenu();
     /// Opens the drop-down inside `container`, or closes it when it is open.

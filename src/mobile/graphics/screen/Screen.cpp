@@ -163,7 +163,7 @@ void Screen::goBack() {
         stage().setFocus(field);
         return;
     }
-    if (ProfileHeader* header = currentHeader(); header && header->goBack(false))
+    if (ProfileHeader* header = currentHeader(); header && header->goBack())
         return;
     if (loadingBanner && loadingBanner->parent())
         throw std::runtime_error("Loading banner on Screen!");

@@ -1,0 +1,352 @@
+#include "AccountTest.h"
+#include "mobile/graphics/account/AskProfileScreen.h"
+#include "mobile/utils/DeviceID.h"
+#include "platform/core/Resources.h"
+#include "support/platform/ScriptedKits.h"
+
+#include <filesystem>
+#include <fstream>
+
+namespace kelmora::test {
+namespace {
+
+template <class Base>
+class WithLoginForm : public Base {
+protected:
+    void openLogin(bool portrait = false) {
+        this->boot({.online = true, .portrait = portrait});
+        this->tapBadge();
+    }
+
+    void logInAs(const std::string& nick, const std::string& password) {
+        this->type("loginField", nick);
+        this->pressKey(Key::Enter);
+        this->stage.typeText(password);
+        this->tap("loginButton");
+        this->settle();
+    }
+};
+
+using LoginTest = WithLoginForm<AccountTest>;
+using AccountRoadTest = WithLoginForm<EitherWayTest>;
+INSTANTIATE_TEST_SUITE_P(Portrait, AccountRoadTest, testing::Bool());
+
+bool anyFileHolds(const std::string& text) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(resources::dataDirectory())) {
+        std::ifstream file(entry.path(), std::ios::binary);
+        if (entry.is_regular_file() &&
+            std::string(std::istreambuf_iterator<char>(file), {}).find(text) != std::string::npos)
+            return true;
+    }
+    return false;
+}
+
+TEST_P(AccountRoadTest, AWrongPasswordIsToldAndTheRightOneLogsIn) {
+    scripted<ScriptedPushKit>();
+    openLogin(portrait());
+    picture("login");
+    tap("loginButton");
+    expectMessage(tr("pleaseInputEmailOrNick"));
+    EXPECT_EQ(server.count("login"), 0);
+
+    logInAs(" Ana ", "wrong");
+    server.call("QXMELoginListener.onLoginError", "Senha errada\nat line 12");
+    EXPECT_FALSE(showsText("Senha errada\nat line 12"));
+    expectMessage("Senha errada");
+    EXPECT_FALSE(LoginScreen::loggedIn);
+
+    type("passwordField", "right ");
+    pressKey(Key::Enter);
+    EXPECT_EQ(server.last("login"), listOf("ana", "right", DeviceID::getDeviceID(), "desktop linux"));
+    server.call("QXMELoginListener.onLoginOk", QXMEUser("7", "ana", "right"));
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+    EXPECT_TRUE(showsText("ana"));
+    EXPECT_EQ(server.last("setTindrelStatus"), listOf("ONLINE"));
+    EXPECT_EQ(server.count("activateCoinMode"), 1);
+    wait(2s);
+    EXPECT_EQ(server.last("setPushToken").at(0), Value("push-token"));
+}
+
+TEST_F(LoginTest, TheNextConnectionLogsInWithAPasswordThatOnlyTheKeychainHolds) {
+    openLogin();
+    logInAs("ana", "hunter22");
+    server.call("QXMELoginListener.onLoginOk", QXMEUser("7", "ana", "hunter22"));
+    server.forget();
+    server.cut();
+    waitUntil([&] { return server.count("login") > 0; });
+    EXPECT_EQ(firstTwo(server.last("login")), listOf("ana", "hunter22"));
+
+    EXPECT_EQ(Register().getValue("lastPassword"), Value("hunter22"));
+    EXPECT_TRUE(anyFileHolds("lastLogin"));
+    EXPECT_FALSE(anyFileHolds("hunter22"));
+    EXPECT_FALSE(wasLogged("hunter22"));
+    EXPECT_FALSE(server.logged("hunter22"));
+}
+
+TEST_F(LoginTest, WithoutKeepConnectedTheFormIsFilledInInstead) {
+    Register::getInstance().setValue("notKeepConnected", true);
+    boot({.user = "ana"});
+    EXPECT_EQ(server.count("login"), 0);
+    tapBadge();
+    tap("rememberPass");
+    EXPECT_EQ(stored("notKeepConnected"), Value(false));
+    tap("loginButton");
+    EXPECT_EQ(firstTwo(server.last("login")), listOf("ana", "secret"));
+}
+
+TEST_F(LoginTest, ALoginBegunOfflineKeepsItsCredentialsAndIsSentOnce) {
+    Register::getInstance().setValue("notKeepConnected", true);
+    boot();
+    activeScreen().addScreen(LoginScreen::getInstance());
+    server.comeUp();
+    logInAs("Ana.B@mail.com", "pw");
+    wait(1s);
+    ASSERT_EQ(server.count("login"), 1);
+    EXPECT_EQ(firstTwo(server.last("login")), listOf("ana.b@mail.com", "pw"));
+
+    server.call("QXMELoginListener.onLoginError", "no");
+    Register::getInstance().setValue("lastLogin", {});
+    server.cut();
+    wait(30s);
+    ASSERT_TRUE(server.hasClient());
+    EXPECT_EQ(server.count("login"), 1);
+}
+
+TEST_F(LoginTest, TheFormWorksAgainAfterALogout) {
+    openLogin();
+    acceptLogin("ana");
+    logInAs("ana", "pw");
+    tapBadge();
+    tap("logout");
+    EXPECT_EQ(stack(), "GameChoiceScreen > LoginScreen");
+    acceptLogin("bia");
+    logInAs("bia", "pw");
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+    EXPECT_EQ(QXMEUser::currentAlias(), "bia");
+}
+
+TEST_F(LoginTest, AnotherSessionIsTakenOverOnlyWithConsent) {
+    openLogin();
+    logInAs("Ana", "pw");
+    server.call("QXMELoginListener.onUserAlreadyConnected", "ana");
+    tapText(tr("no"));
+    EXPECT_EQ(server.count("forceLogin"), 0);
+
+    tap("loginButton");
+    server.call("QXMELoginListener.onUserAlreadyConnected", "ana");
+    tapText(tr("yes"));
+    EXPECT_EQ(server.last("forceLogin"), listOf("ana", "pw", DeviceID::getDeviceID(), "desktop linux", false));
+}
+
+TEST_P(AccountRoadTest, OneOfSeveralAccountsIsChosen) {
+    openLogin(portrait());
+    const auto users = listOf(QXMEUser("1", "ana", "p1", "ana@mail.com", "NORMAL"),
+                              QXMEUser("2", "ana.it", "p2", "ana@mail.com", "ITALIA"));
+    server.call("QXMELoginListener.chooseNick", users);
+    picture("choose-nick");
+    tapText("ana");
+    EXPECT_EQ(firstTwo(server.last("login")), listOf("ana.br", "p1"));
+    EXPECT_EQ(stored("lastLoginChoice"), Value("ana.br"));
+
+    server.call("QXMELoginListener.chooseNick", users);
+    tapText("ana.it");
+    EXPECT_EQ(firstTwo(server.last("login")), listOf("ana.it", "p2"));
+}
+
+TEST_P(AccountRoadTest, AGuestIsMadeWithoutAnIdentityKitAndMayChangeTheNick) {
+    server.reply("registerGuestUser", QXMEUser("31", "guest31", "gp", "31@guest.kelmora", "", "", 0, true));
+    boot({.online = true, .portrait = portrait()});
+    activeScreen().push<AskProfileScreen>();
+    picture("ask-profile");
+    tap("dontHave");
+    settle();
+    EXPECT_EQ(server.count("registerGuestUser"), 1);
+    EXPECT_FALSE(showsText("31@guest.kelmora"));
+    picture("profile-ok");
+    tap("changeNick");
+
+    site.hold("/ajax/check_nick.jsp");
+    type("nick", "Zeca");
+    type("nick", "z");
+    site.serve("/ajax/check_nick.jsp", "<ok>");
+    settle();
+    EXPECT_FALSE(findShowing("startPlay")) << "the late answer was for another nick";
+
+    type("nick", "ZecaPagodinho1");
+    picture("change-nick");
+    server.fail("changeNick", "Apelido proibido");
+    tap("startPlay");
+    EXPECT_EQ(server.last("changeNick"), listOf(31, "ZecaPagodinh", "gp"));
+    EXPECT_TRUE(showsText("Apelido proibido"));
+
+    server.reply("changeNick", true);
+    acceptLogin("zeca");
+    type("nick", "Zeca");
+    settle();
+    tap("startPlay");
+    EXPECT_EQ(firstTwo(server.last("login")), listOf("zeca", "gp"));
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+}
+
+TEST_P(AccountRoadTest, ARegistrationIsCheckedAndEndsLoggedIn) {
+    openLogin(portrait());
+    tap("createProfile");
+    picture("register");
+    const std::weak_ptr<Screen> form = ref(activeScreen());
+    const auto submit = [&](const std::string& holder, const std::string& text) {
+        type(holder, text);
+        tap("createProfile");
+    };
+    submit("emailField", "E-MAIL");
+    expectMessage(tr("pleaseInsertEmail"));
+    submit("emailField", "ana@mail.com");
+    expectMessage(tr("pleaseInsertPassword"));
+    submit("pass1Field", "pw");
+    expectMessage(tr("pleaseConfirmPassword"));
+    submit("pass2Field", "pw ");
+    expectMessage(tr("passwordsDoNotMatch"));
+    site.serve("/service/register", "", 902);
+    type("pass1Field", "pw");
+    submit("pass2Field", "pw");
+    expectMessage(tr("mailInUse"));
+
+    site.serve("/service/register", R"({"userId":"12","nick":"ana12"})");
+    acceptLogin("ana12");
+    tap("createProfile");
+    settle();
+    EXPECT_TRUE(showsText("ana@mail.com"));
+    tap("startPlay");
+    EXPECT_EQ(firstTwo(server.last("login")), listOf("ana12", "pw"));
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+    EXPECT_TRUE(form.expired());
+}
+
+TEST_P(AccountRoadTest, ARefusedPasswordRecoveryLeadsBackToItsForm) {
+    const std::string path = "/ajax/forgotpassOrbisk.jsp";
+    openLogin(portrait());
+    tap("lostPassword");
+    picture("lost-password");
+    site.serve(path, "<no>");
+    type("emailField", "ana");
+    tap("rememberPassword");
+    picture("recovery-refused");
+    EXPECT_EQ(site.requests(path).back().target, path + "?nick=ana");
+    pressBack();
+
+    site.serve(path, "<ok>");
+    type("emailField", "ana@mail.com");
+    tap("rememberPassword");
+    picture("recovery-sent");
+    EXPECT_EQ(site.requests(path).back().target, path + "?email=ana@mail.com");
+    tap("backButton");
+    EXPECT_EQ(stack(), "GameChoiceScreen > LoginScreen");
+}
+
+TEST_F(LoginTest, WithoutTheirKitsTheOutsideWaysInSaySoAndStayUsable) {
+    openLogin();
+    tap("facebook");
+    expectMessage(tr("notSupported"));
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        tap("google");
+        expectMessage(tr("txtPermissionButton"));
+    }
+    EXPECT_FALSE(Dialogs::hasSimpleLoading());
+}
+
+TEST_F(LoginTest, ASocialLoginIsForcedWithItsToken) {
+    scripted<ScriptedSocialKit>();
+    openLogin();
+    tap("facebook");
+    wait(0.1s);
+    EXPECT_EQ(firstTwo(server.last("facebookConnect")), listOf("1001", "secret-access-token"));
+    server.call("QXMELoginListener.onUserAlreadyConnected", "ana");
+    tapText(tr("yes"));
+    EXPECT_EQ(server.last("forceLogin"),
+              listOf("1001", "secret-access-token", DeviceID::getDeviceID(), "desktop linux", true));
+    EXPECT_FALSE(wasLogged("secret-access-token"));
+}
+
+TEST_F(LoginTest, ANewGoogleUserOfTheRegistrationFormEndsInTheLobby) {
+    scripted<ScriptedIdentityKit>();
+    server.reply("registerGoogleGamesGuestUser", QXMEUser("8", "analima", "gp", "ana@mail.example", "", "", 0, true));
+    acceptLogin("analima");
+    openLogin();
+    tap("createProfile");
+    tap("google");
+    wait(1s);
+    EXPECT_TRUE(showsText("analima"));
+    tap("startPlay");
+    settle();
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+}
+
+TEST_P(AccountRoadTest, TheSoftKeyboardLiftsTheFormButNotItsFieldOffTheScreen) {
+    openLogin(portrait());
+    tap("createProfile");
+    for (const char* holder : {"emailField", "pass2Field"}) {
+        type(holder, "x");
+        stage.softKeyboardShown.emit(true);
+        EXPECT_LT(activeScreen().background->y(), 0);
+        EXPECT_GE(showing(holder).stageBounds().y, 0);
+        stage.softKeyboardShown.emit(false);
+        EXPECT_EQ(activeScreen().background->y(), 0);
+    }
+}
+
+TEST_F(LoginTest, AnUnknownSocialAccountIsMadeOrJoinedOnTheSite) {
+    openLogin();
+    LoginScreen::facebookID = "55";
+    LoginScreen::accessToken = "token";
+    server.call("QXMELoginListener.askIfIsOrbiskUser");
+    shot("account-social-question");
+    tap("newUser");
+    EXPECT_EQ(server.last("facebookConnect"),
+              listOf("55", "token", DeviceID::getDeviceID(), "desktop linux", -1, true, true));
+
+    FacebookUtil::fbUid = "5&x=1";
+    FacebookUtil::signedRequest = "a#b";
+    server.call("QXMELoginListener.askIfIsOrbiskUser");
+    tap("hasUser");
+    const std::string page = scripted<ScriptedDevice>().openedLinks.at(0);
+    EXPECT_NE(page.find("&facebook_user_id=5%26x%3D1&access_token=null&"), std::string::npos) << page;
+    EXPECT_TRUE(page.ends_with("&signed_request=a%23b&new_user=true")) << page;
+}
+
+class ResumeTest : public AccountTest {
+protected:
+    void bootAfterGameIn(const std::string& room) {
+        const auto now = Scheduler::getInstance().wallClock();
+        Register::getInstance().setValue("lastGameData", listOf("seed", "P2", 1, 14, room, "Domino", now, "ana", "2"));
+        boot({.user = "ana"});
+    }
+};
+
+TEST_F(ResumeTest, APracticeGameIsAskedForAndItsTableOpens) {
+    bootAfterGameIn("TREINO");
+    EXPECT_EQ(server.last("resumeSingleGame"), listOf("DOMINO", 14, 1, "seed", "P2"));
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+    server.call("QXMERoomSystemListener.showGameUserInterface", "DOMINO", "P2");
+    server.answer("resumeSingleGame", true);
+    waitUntil(&ScreenStack::isTableActive, 3s);
+}
+
+TEST_F(ResumeTest, AnOnlineGameLeadsToItsTableList) {
+    bootAfterGameIn("GALERA");
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > MobileRoomScreen");
+}
+
+TEST_F(ResumeTest, ARankedProGameLeadsToItsLounge) {
+    bootAfterGameIn("RANKEADAPRO");
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > RankeadaProScreen");
+}
+
+TEST_F(ResumeTest, ATournamentWaitsForTheListOfTournaments) {
+    bootAfterGameIn("TORNEIO");
+    EXPECT_EQ(server.last("getTournamentDataAndType"), listOf("domino"));
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+    server.answer("getTournamentDataAndType", listOf("one"));
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen");
+}
+
+} // namespace
+} // namespace kelmora::test
