@@ -1,0 +1,60 @@
+#include "mobile/buraco/CardFacts.h"
+
+#include "mobile/utils/QXStringUtils.h"
+
+namespace kelmora::buraco {
+namespace {
+
+constexpr int ACE = 1;
+
+std::string_view suitOf(std::string_view id) {
+    return id.substr(0, 1);
+}
+
+bool isJoker(std::string_view id) {
+    return id.starts_with('x') || id.starts_with('y') || id.starts_with('z');
+}
+
+bool isWild(std::string_view id) {
+    return isJoker(id) || rankOf(id) == CURINGA;
+}
+
+/// A 2 is itself above the ace of its suit or, as the lowest card, below the 3.
+bool isNaturalTwo(const CardIds& meld, int index, int upwards) {
+    const auto holds = [&meld](int at) { return at >= 0 && at < std::ssize(meld); };
+    const auto is = [&](int at, int rank) {
+        return rankOf(meld[at]) == rank && suitOf(meld[at]) == suitOf(meld[index]);
+    };
+    if (holds(index - upwards))
+        return is(index - upwards, ACE);
+    return !holds(index + upwards) || is(index + upwards, 3);
+}
+
+} // namespace
+
+int rankOf(std::string_view id) {
+    return id.size() < 3 ? 0 : QXStringUtils::parseInt(id.substr(1, 2)).value_or(0);
+}
+
+bool canStandTogether(std::string_view one, std::string_view other, const Variant& variant) {
+    return isWild(one) || isWild(other) || suitOf(one) == suitOf(other) ||
+           (variant.hasTrinca && rankOf(one) == rankOf(other));
+}
+
+std::optional<int> getJokerIndexOnMeld(const CardIds& meld, bool descending) {
+    for (int i = 0; i < std::ssize(meld); ++i)
+        if (isJoker(meld[i]) || (isWild(meld[i]) && !isNaturalTwo(meld, i, descending ? -1 : 1)))
+            return i;
+    return std::nullopt;
+}
+
+int shownPointsOf(std::string_view id, const Variant& variant) {
+    const int rank = rankOf(id);
+    if (variant.isTranca)
+        return 10;
+    if (rank == ACE)
+        return 15;
+    return rank >= 3 && rank <= 7 ? 5 : 10;
+}
+
+} // namespace kelmora::buraco

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "mobile/buraco/Variant.h"
+
+// The little that the table reads from a card id. Unlike the engine it meets jokers, and takes any text.
+namespace kelmora::buraco {
+
+/// 0 for a joker, and for a text that is no id.
+int rankOf(std::string_view id);
+
+/// Whether the two may be selected together. What makes a meld is for the server or the engine to say.
+bool canStandTogether(std::string_view one, std::string_view other, const Variant& variant);
+
+/// The first card that acts as a wild in a meld as it is shown: ascending in a row, descending in a column.
+std::optional<int> getJokerIndexOnMeld(const CardIds& meld, bool descending);
+
+/// The points that rise from a card when it is melded.
+int shownPointsOf(std::string_view id, const Variant& variant);
+
+} // namespace kelmora::buraco

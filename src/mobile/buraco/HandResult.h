@@ -1,0 +1,20 @@
+#pragma once
+
+#include "mobile/serialization/Value.h"
+
+#include <array>
+
+namespace kelmora::buraco {
+
+/// The figures that come with the end of a hand or of the game, the player's team first.
+struct HandResult {
+    /// With this hand.
+    std::array<int, 2> gameTotals{};
+    /// The hand's points by kind; empty at the end of the game.
+    std::array<Map, 2> scores{};
+
+    /// `alias` is looked for in the server's first team; without one that team is the player's.
+    static HandResult read(const Value& gameInfo, const std::optional<std::string>& alias);
+};
+
+} // namespace kelmora::buraco
