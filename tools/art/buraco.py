@@ -4,7 +4,7 @@ from motifs import pip, sparkle
 from table_parts import *
 
 BLIND, HIDDEN, PLACE = dict(pointer_events="none"), dict(visibility="hidden"), dict(data_marker="")
-HAND, MELD, PILE, SMALL = 0.6, 0.42, 0.46, 0.32
+HAND, MELD, PILE, SMALL = 0.6, 0.42, 0.46, 0.3
 DECK, DISCARD = (118, 566), (208, 566)
 US, THEM = "#8FE3B0", "#FFB09C"
 # The fill and the text of a meld's label.
@@ -12,8 +12,8 @@ KINDS = {"normal": (BAR, CHALK), "limpa": (GOLD, INK), "suja": ("#A8502A", WHITE
 
 # Seat: the avatar during a hand with its scale, the first card with its turn, the morto mark and the name plate.
 SEATS = {
-    "south": ((37, 600, 0.6), (322, 580, HAND, 0), (37, 484), (568.5, 474)),
-    "north": ((346, 37, 0.56), (560, 24, SMALL, 0), (400, 37), (568.5, 166)),
+    "south": ((37, 600, 0.6), (324, 580, HAND, 0), (37, 484), (568.5, 474)),
+    "north": ((346, 37, 0.56), (560, 27, SMALL, 0), (400, 37), (568.5, 166)),
     "west": ((34, 220, 0.56), (16, 304, SMALL, 90), (34, 168), (160, 410)),
     "east": ((1103, 220, 0.56), (1124, 404, SMALL, -90), (1103, 168), (977, 410)),
 }
@@ -80,22 +80,24 @@ def melds(sheet):
 
 def felt_markings():
     """What is printed on the felt. It lets touches through, since a tap on the felt lays a meld."""
-    def rule(length):
-        return mirrored(line(f"M44 0H{length}", WHITE, 2, 0.2)) + "".join(pip(suit, x, 0, 14, WHITE, fill_opacity=0.3) for suit, x in zip("oecp", (-27, -9, 9, 27)))
+    def area(y, fill, opacity, rim):
+        return rect(-506, y, 1030, 216, 14, fill, fill_opacity=opacity, **pen(rim, 2, 0.4))
+
+    suits = (pip(suit, x, -110, 44, WHITE, fill_opacity=0.07) for suit, x in zip("oecp", (-78, -20, 38, 96)))
 
     def hint(number, x, y, width):
         return frame(number, group(icon("touch_app", x + width / 2 - 26, y, 52),
                                    label("Selecione as cartas e toque na mesa para baixar um jogo", x, y + 52, width, 64, 22, weight=600, wrap=True, data_valign="top")))
 
-    yield named("divisao_central", rule(490), x=568.5, y=285, **BLIND)
-    yield named("divisao_central_vertical", at(0, 0, rule(205), turn=90), x=568.5, y=282, **BLIND)
+    yield named("divisao_central", area(-219, BLACK, 0.16, THEM), *suits, area(3, WHITE, 0.05, US), x=568.5, y=283, **BLIND)
+    yield named("divisao_central_vertical", line("M-4-210V205", US, 2, 0.6), line("M2-210V205", THEM, 2, 0.6), x=568.5, y=282, **BLIND)
     yield named("meld_hint", hint(1, 368, 334, 400), hint(2, 140, 220, 360), opacity=0.6, data_labels="rows:1 columns:2", **BLIND)
 
 
 def table():
-    tray = (254, 498, 900, 170, 20)
+    tray = (258, 504, 900, 170, 16)
     yield named("hand_south_base", rect(*tray, BLACK, fill_opacity=0.22), frame(1, rect(*tray, **pen(WHITE, 2, 0.12))),
-                frame(2, rect(*tray, GOLD, fill_opacity=0.2, **pen(GOLD, 14, 0.2)), rect(*tray, **pen(GOLD, 4))))
+                frame(2, rect(*tray, GOLD, fill_opacity=0.2, **pen(GOLD, 10, 0.2)), rect(*tray, **pen(GOLD, 4))))
     yield named("points", use("PanelGlass", 0, 0, 192, 56), rect(95, 10, 2, 36, 0, WHITE, fill_opacity=0.2),
                 *(part for side, words, x, colour in (("nos", "Nós", 4, US), ("eles", "Eles", 100, THEM)) for part in (
                     label(words, x, 2, 88, 24, 18, colour, 600, name=f"{side}_txt"), blank(f"{side}_pts", x, 22, 88, 32, 24, weight=800))), x=108, y=8, **BLIND)
@@ -109,7 +111,7 @@ def table():
     yield on("BuracoPileA", "foot1", 792, 36, 0.27, 95, **BLIND)
     for seat, (_, first_card, _, _) in SEATS.items():
         yield on("BuracoCardPlace", f"card_{seat}_base", *first_card, **PLACE)
-    yield on("BuracoCardPlace", "meld_north_base", 104, 120, MELD, **PLACE)
+    yield on("BuracoCardPlace", "meld_north_base", 104, 118, MELD, **PLACE)
     yield on("BuracoCardPlace", "meld_south_base", 104, 340, MELD, **PLACE)
     # The columns' cards take its scale, and 0.52 of its width as theirs.
     yield named("meld_north_base_vertical", rect(-86 / 0.52, -120, 172 / 0.52, 240), x=114, y=116, scale=0.3976, **PLACE)
@@ -141,19 +143,19 @@ def duration_dialog(sheet):
 def score_sheet(sheet, game, rows):
     top, bottom = 150, 548
     height = (bottom - top - 8) / len(rows)
-    parts = [use("Scrim", -88, 0, STAGE_W + 1, STAGE_H), use("PanelDark", 64, 8, 832, 624), marker("logo", 330, 26, 300, 100)]
-    for slot, x in enumerate((138, 258, 702, 822)):
-        parts += [on("Avatar", f"player_{slot}", x, 66, 0.8), blank(f"player_name_{slot}", x - 58, 110, 116, 30, 18, US if slot < 2 else THEM, 600)]
+    parts = [use("Scrim", -88, 0, STAGE_W + 1, STAGE_H), use("PanelDark", 88, 8, 784, 624), marker("logo", 336, 26, 288, 100)]
+    for slot, x in enumerate((154, 268, 692, 806)):
+        parts += [on("Avatar", f"player_{slot}", x, 66, 0.8), blank(f"player_name_{slot}", x - 56, 110, 112, 30, 18, US if slot < 2 else THEM, 600)]
     for index, (field_name, words) in enumerate(rows):
         y, last, strong = round(top + index * height), index == len(rows) - 1, field_name.startswith("total")
         tall = round(height) + (8 if last else 0)
         size, colour, weight = (26, INK, 800) if last else (21, GOLD if strong else CHALK, 800 if strong else 600)
         if last:
-            parts.append(rect(80, y + 2, 800, tall - 2, 12, gilt()))
+            parts.append(rect(104, y + 2, 752, tall - 2, 12, gilt()))
         elif strong or index % 2 == 0:
-            parts.append(rect(80, y, 800, tall, 8, WHITE, fill_opacity=0.12 if strong else 0.05))
+            parts.append(rect(104, y, 752, tall, 8, WHITE, fill_opacity=0.12 if strong else 0.05))
         parts.append(label(words, 320, y, 320, tall, size - 1, colour if strong else MUTED, weight))
-        parts += [blank(f"{field_name}{side}", x, y, 200, tall, size, colour, weight) for side, x in ((1, 98), (2, 662))]
+        parts += [blank(f"{field_name}{side}", x, y, 200, tall, size, colour, weight) for side, x in ((1, 111), (2, 649))]
     parts.append(use("ButtonConfirm", 350, 558, 260, 64, "nextBtn", "Continuar"))
     sheet.add(f"{game}EndGameScreen", 960, STAGE_H, *parts)
 

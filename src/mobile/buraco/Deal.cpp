@@ -34,7 +34,7 @@ void Deal::onTableCompleted() {
 
     obj("hand_south_base").gotoAndStop(1);
     obj("hand_south_base").show();
-    round_.melds.show();
+    round_.melds.divider().show();
     round_.discardPile.show();
     round_.drawPile.show();
     round_.drawPile.updateTopCard(initTopCard_, initRefresh_);
@@ -79,6 +79,7 @@ void Deal::distribute(Seat seat, const std::string& id, int deckSize, const Card
 
 void Deal::finish() {
     obj("points").show();
+    round_.melds.showHint();
     round_.hands.offerSort();
 }
 

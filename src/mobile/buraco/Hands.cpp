@@ -99,7 +99,6 @@ void Hands::removeColorFromCards(Seat seat) const {
 }
 
 void Hands::reveal(Seat seat, const CardIds& hand) const {
-    sortCardLayers(seat, hand);
     for (int i = 0; i < sizeOf(hand); ++i) {
         Card* card = round_.cards.getCard(hand[i]);
         if (!card)
@@ -108,9 +107,9 @@ void Hands::reveal(Seat seat, const CardIds& hand) const {
         card->fitIndex();
         card->setFliped(false);
         card->setPosition(revealedPlace(seat, anchor(seat).position(), i, sizeOf(hand)));
-        // These stand upright, so each must lie on its left neighbour to leave that one's index free.
-        if (seat == Seat::North)
-            card->raise();
+        // Over the avatars. East's cards have their index at the lower end, so each goes under the one before.
+        Clip& layer = *round_.cards.labelsLayer;
+        layer.addChildAt(ref(*card), seat == Seat::East ? 0 : layer.numChildren());
     }
 }
 

@@ -21,8 +21,7 @@ MeldArea::MeldArea(Round& round) : RoundPart(round) {
     obj("meld_hint").gotoAndStop(variant_.isMeldsVertical() ? "columns" : "rows");
 }
 
-void MeldArea::show() {
-    divider().show();
+void MeldArea::showHint() {
     obj("meld_hint").setVisible(of(Team::South).empty());
 }
 

@@ -6,7 +6,7 @@
 namespace kelmora::buraco {
 
 /// Tells for a moment who sits where and how many cards each one holds, while the avatars have come forward.
-class NamePlates : TablePart {
+class NamePlates : public TablePart {
 public:
     explicit NamePlates(GameScreen& table) : TablePart(table) {}
 
