@@ -12,10 +12,10 @@ def raised(words, x, y, size, fill, anchor):
 
 def tile_logo(game, name):
     title, _, subtitle = name.partition("|")
-    size = min(40, int(152 / ems(title)))
+    size = min(40, int(146 / ems(title)))
     words = raised(title, 134, round((42 if subtitle else 54) + size * 0.36), size, WHITE, "start")
     if subtitle:
-        words += raised(subtitle, 135, 82, min(21, int(152 / ems(subtitle))), "#FFE9A8", "start")
+        words += raised(subtitle, 135, 82, min(21, int(146 / ems(subtitle))), "#FFE9A8", "start")
     return rect(0, 0, 295, 115, 0, WHITE, fill_opacity=0) + use(f"#art_{game}", 0, 0, transform=placed(4, -4, 0.98)) + words
 
 
@@ -53,7 +53,7 @@ def draw_games():
 
 # By frame label: the room's colour and its picture, centred and about 76 units across.
 ROOMS = {
-    "treino": ("#1791A8", use("faces.svg#avBot3", 0, 0, name="face", transform=placed(-36, -36, 0.75), data_mask="0 0 96 96 48")),
+    "treino": ("#1791A8", portrait_picture(-38, -38, 76, "face", "avBot3")),
     "galera": (GREEN, at(0, 2, fan("Ao Kp Qc"), scale=0.66)),
     "rankeada": (BLUE, use("Medal", -33, -33, 66, 66)),
     "rankeadapro": ("#D98E14", use("CoinPile", -36, -38, 72, 72)),

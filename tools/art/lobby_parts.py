@@ -25,9 +25,9 @@ def edge(x, y, height, fill, width=14):
     return path(f"M{x + width} {y}H{x + 14}a14 14 0 0 0-14 14V{y + height - 14}a14 14 0 0 0 14 14H{x + width}Z", fill)
 
 
-def portrait_picture(x, y, size, name="avatarImage"):
+def portrait_picture(x, y, size, name="avatarImage", face="AvatarDefault"):
     """A round holder for a player's picture."""
-    return use("faces.svg#AvatarDefault", 0, 0, name=name, transform=placed(x, y, size / 96), data_mask="0 0 96 96 48")
+    return group(use(f"faces.svg#{face}", 0, 0), data_name=name, transform=placed(x, y, size / 96), data_mask="0 0 96 96 48")
 
 
 def category_marks(spots, opacity):

@@ -3,6 +3,8 @@
 #include "mobile/Entry.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
+#include "mobile/graphics/lobby/GameChoiceScreen.h"
+#include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
 #include "platform/device/Application.h"
@@ -18,6 +20,7 @@ AppTest::AppTest() {
     server.reply("checkAppVersion", true);
     server.reply("getMaxChannels", 8);
     server.reply("getUserCoins", COINS);
+    server.reply("getAvaibleRooms", listOf("TREINO", "RANKEADAPRO", "TORNEIO", "GALERA", "RANKEADA"));
 }
 
 void AppTest::acceptLogin(const std::string& nick) {
@@ -57,13 +60,44 @@ void AppTest::boot(const Launch& how) {
 }
 
 void AppTest::startPractice(const std::string& game) {
-    Selection::selectedGameType = game;
-    guarded([] { activeScreen().playWithBots(); });
+    chooseGame(game);
+    if (findShowing("playBot")) {
+        tap("playBot");
+    } else {
+        showAllRooms();
+        tap("TREINO");
+    }
     waitForTable();
 }
 
-void AppTest::startTable(const std::string& gameType, const std::string& room, const std::string& playerId,
-                         const Value& extraArg) {
+void AppTest::chooseGame(const std::string& game) {
+    if (const auto* rooms = ScreenStack::activeAs<RoomChoiceScreen>()) {
+        if (rooms->gameType == game)
+            return;
+        pressBack();
+    }
+    Clip& tile = activeScreen<GameChoiceScreen>().background->child("grid.tiles").child(game);
+    scrollTo(tile);
+    tap(tile);
+}
+
+void AppTest::showAllRooms() {
+    if (findShowing("otherRoom"))
+        tap("otherRoom");
+    if (findShowing("tutorial"))
+        tap("tutorial/close");
+}
+
+void AppTest::scrollTo(const DisplayObject& object) {
+    const Point middle{stage.stageWidth() * 0.6, stage.stageHeight() / 2};
+    const double distance = middle.y - object.stageBounds().center().y;
+    if (std::abs(distance) < stage.stageHeight() / 4)
+        return;
+    stage.pointers().wheel(middle, {0, distance * Layout::getBaseH() / stage.stageHeight()});
+    wait(0.4s);
+}
+
+void AppTest::startTable(const std::string& gameType, const std::string& room, const std::string& playerId, const Value& extraArg) {
     Selection::selectedGameType = QXStringUtils::toLowerCase(gameType);
     Selection::selectedRoomType = room;
     guarded([&] { activeScreen().showGameUserInterface(gameType, playerId, extraArg); });

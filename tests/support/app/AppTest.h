@@ -35,7 +35,14 @@ protected:
     /// Has the server accept any login as this user.
     void acceptLogin(const std::string& nick);
 
-    /// A practice game, as from the room list; `game` is in lower case. Returns once the table is on the screen.
+    /// Taps the game's tile in the grid, unless its rooms are on the screen already.
+    void chooseGame(const std::string& game);
+    /// Taps the play-now overlay and the tutorial away, where they show.
+    void showAllRooms();
+    /// Turns the wheel over a list until the object is in sight.
+    void scrollTo(const DisplayObject& object);
+
+    /// A practice game, by taps from the grid on; `game` is in lower case. Returns once the table is on the screen.
     template <class Table>
     Table& openPractice(const std::string& game) {
         startPractice(game);

@@ -30,6 +30,8 @@ Rect tilePlace(int index, int count, double top, bool landscape) {
 void GameGrid::setUp() {
     add<Box>(lobbyLook::layoutArea());
     scroll_ = std::make_unique<DragableObject>(*this, DragableObject::Options{});
+    setName("grid");
+    scroll_->_container->setName("tiles");
     fitWindow();
 
     const int top = drawNews();

@@ -73,12 +73,26 @@ void MobileRoomScreen::initBg() {
     Clip& errorOverlay = layout.child("errorOverlay");
     errorOverlay.onTap(own([&errorOverlay] { errorOverlay.hide(); }));
     bottomBar->setTop(&lobbyLook::addProfileHeader(layout, "profile", "profile2"));
+    addMessageStrip();
     chat_ = lobbyLook::addRoomChat(*this);
     menu_ = make<GameMenu>();
     menu_->setName("menu");
     menu_->setPosition(lobbyLook::layoutArea().width, 0);
     menu_->setParentScreen(*this);
+    // The header has its own menu button; this menu answers the device's menu key.
+    menu_->chatButtonVisibleAtStart = false;
+    menu_->child("menuButton").hide();
+    menu_->child("chatButton").hide();
     layout.addChild(menu_);
+}
+
+void MobileRoomScreen::addMessageStrip() {
+    errorMsg = makeClip("MessageStrip");
+    errorMsg->setName("errorMessage");
+    errorMsg->fitInto({16, isLandscape() ? 128.0 : 224.0, lobbyLook::layoutArea().width - 32, 88});
+    errorMsg->setTouchable(false);
+    errorMsg->hide();
+    background->addChild(errorMsg);
 }
 
 SessionsBar& MobileRoomScreen::pageBar() const {

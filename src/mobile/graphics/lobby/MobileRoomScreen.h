@@ -34,6 +34,7 @@ protected:
     void initBg() override;
 
 private:
+    void addMessageStrip();
     void wireToggles();
     void wirePageBar();
     void changeSession(int page, int previous);

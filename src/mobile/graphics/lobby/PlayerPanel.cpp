@@ -45,27 +45,29 @@ QXMESharedController& server() {
 }
 
 void addRankingRow(Clip& rows, const RankingLine& line, double y, bool own) {
+    const auto row = make<lobbyLook::NameClip>();
     const auto addField = [&](const std::string& text, double x, double width, const TextStyle& style) {
-        auto& field = rows.add<TextField>(Size{width, 40}, style, text);
+        auto& field = row->add<TextField>(Size{width, 40}, style, text);
         field.setPosition(x, y);
         field.setTouchEnabled(false);
     };
     addField(line.position, -266, 150, {.size = 22});
     addField(line.nick, -113, own ? 200 : 240, {.size = 22, .weight = own ? TextStyle::BOLD : TextStyle::REGULAR});
     addField(line.points, 80, 200, {.size = 22, .align = Align::End});
+    rows.addChild(row);
 }
 
 } // namespace
 
 void PlayerPanel::setUp() {
-    Clip& stats = addBlock("StatsBottom", "stats");
+    Clip& stats = addBlock(makeClip("StatsBottom"), "stats");
     stats.gotoAndStop(2);
     stats.child("performancePlus").onTap(own([this] { morePerformance.emit(); }));
-    addBlock("AchievementsBlock", "achievs");
-    addBlock("AchievementsBar", "achievBar").onTap(own([this] { moreAchievements.emit(); }));
-    addBlock("LastWinners", "winners");
+    addBlock(makeClip("AchievementsBlock"), "achievs");
+    addBlock(makeClip("AchievementsBar"), "achievBar").onTap(own([this] { moreAchievements.emit(); }));
+    addBlock(make<lobbyLook::NameClip>("LastWinners"), "winners").text("last").setText(tr("lastWinners"));
 
-    Clip& ranking = addBlock("RankingPanel", "rankingPanel");
+    Clip& ranking = addBlock(makeClip("RankingPanel"), "rankingPanel");
     ranking.child("friendsCheckbox").onTap(own(&PlayerPanel::onToggleFriends));
     for (std::size_t index = 0; index < std::size(PERIODS); ++index) {
         Clip& tab = ranking.child("ranking").child(PERIODS[index].tab);
@@ -77,8 +79,8 @@ void PlayerPanel::setUp() {
     stackBlocks();
 }
 
-Clip& PlayerPanel::addBlock(const std::string& symbol, const std::string& name) {
-    Clip& block = addChild(makeClip(symbol));
+Clip& PlayerPanel::addBlock(const std::shared_ptr<Clip>& drawing, const std::string& name) {
+    Clip& block = addChild(drawing);
     block.setName(name);
     block.hide();
     return block;
@@ -132,7 +134,7 @@ void PlayerPanel::onGetPerformance(const Value& data) {
 
 void PlayerPanel::getMyAchievements(const Value& rows) {
     removeChild(child("achievs"));
-    Clip& block = addBlock("AchievementsBlock", "achievs");
+    Clip& block = addBlock(makeClip("AchievementsBlock"), "achievs");
     block.setTouchable(false);
     ProfileHeader::populateAchievementPanel(rows, block, true, MOST_ACHIEVEMENTS);
     block.setVisible(block.height() >= SHORTEST_ACHIEVEMENTS);
@@ -166,7 +168,7 @@ Clip& PlayerPanel::replaceRows(const std::string& name) {
     Clip& ranking = child("rankingPanel.ranking");
     if (Clip* old = ranking.find(name))
         old->removeFromParent();
-    Clip& rows = ranking.add<lobbyLook::NameClip>();
+    Clip& rows = ranking.add<Clip>();
     rows.setName(name);
     return rows;
 }

@@ -30,7 +30,7 @@ private:
     void onRankingSelected(std::size_t period);
     void onToggleFriends();
     void requestRankingList();
-    Clip& addBlock(const std::string& symbol, const std::string& name);
+    Clip& addBlock(const std::shared_ptr<Clip>& drawing, const std::string& name);
     Clip& replaceRows(const std::string& name);
     void stackBlocks();
 

@@ -80,7 +80,7 @@ void RankingScreen::setRanking(const std::vector<std::string>& texts) {
     if (list_)
         list_->removeFromParent();
     const Clip& place = background->child("scrollFriends");
-    list_ = make<lobbyLook::NameClip>();
+    list_ = make<Clip>();
     list_->add<Box>(WINDOW);
     list_->fitInto(place.bounds());
     list_->setMask(WINDOW);

@@ -8,6 +8,7 @@
 #include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/bonus/DailyBonusPopUp.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
+#include "mobile/graphics/component/UserCredit.h"
 #include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/graphics/lobby/GuidedTutorial.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
@@ -109,6 +110,13 @@ void RoomChoiceScreen::createBackground() {
     ProfileHeader& header = lobbyLook::addProfileHeader(*background, "top", "top2");
     if (Edition::isSingle() && DeviceID::isIOS())
         header.child("userTop.back").hide();
+    if (Edition::isSkinsMode() && !isLandscape()) {
+        // This layout has no bottom bar to show the balance.
+        auto& coins = header.child("userTop").add<UserCredit>();
+        coins.setPosition(16, header.barHeight() / 2);
+        coins.setVisible(!QXMEUser::isNotLogged());
+        coins.refreshBalance();
+    }
     bottomBar->setTop(&header);
     bottomBar->refreshButtons();
 

@@ -29,10 +29,12 @@ RoomChoiceView::RoomChoiceView(Clip& background, std::string gameType, bool with
         return;
 
     Clip& list = background.add<Clip>();
+    list.setName("list");
     list.add<Box>(lobbyLook::layoutArea());
     scroll_ = std::make_unique<DragableObject>(list, DragableObject::Options{.disableCallback = std::move(onDrag)});
     // Until the player panel is there, everything fits.
     scroll_->panelBounds.height = std::numeric_limits<int>::max();
+    scroll_->_container->setName("content");
     column_ = &scroll_->_container->add<Clip>();
     column_->setName("sc");
     addBand();
@@ -89,6 +91,7 @@ Clip& RoomChoiceView::addBingoPlayNow() {
 
 void RoomChoiceView::addPlayerPanel(const std::shared_ptr<PlayerPanel>& panel) {
     panel_ = panel;
+    panel->setName("panel");
     panel->setPosition(next_ + Point{16, 10});
     column_->addChild(panel);
 

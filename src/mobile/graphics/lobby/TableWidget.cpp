@@ -134,6 +134,7 @@ void TableWidget::offerProfile(const Seat& seat) {
     bubble_ = makeClip("ShowProfileBtn");
     bubble_->setPosition(seat.spot->position());
     bubble_->setScale(1 / scaleX());
+    bubble_->setName("bubble");
     bubble_->setAlpha(0);
     bubble_->onTap(own([this, &seat] { room_.onShowUserProfile(seat.nick); }));
     addChild(bubble_);

@@ -1,0 +1,177 @@
+#include "LobbyTest.h"
+#include "mobile/graphics/lobby/RankingScreen.h"
+#include "support/platform/ScriptedDevice.h"
+
+namespace kelmora::test {
+namespace {
+
+class RoomChoice : public TurnedLobbyTest {
+protected:
+    static Value rankingOf(int length) {
+        const char* nicks[] = {"marina", "joca", "Regras", "dona_lu", "zeca77", "tiago"};
+        Value::List lines;
+        for (int place = 1; place <= length; ++place)
+            lines.push_back(std::to_string(place) + ":" + nicks[place % 6] + ":" + std::to_string(9000 / place));
+        return lines;
+    }
+
+    void scriptPlayerPanel() {
+        server.reply("getPlayerPerformance", listOf(120, 80, 3, 203, 1, 1530, 42, "59%", 7, 12, 0.4, "Mestre", 5, ""));
+        server.reply("getMyAchievements", Value::List(6, listOf("Canastreiro", "", "Faça 50 canastras", 10, 0.5, 25, 50)));
+        server.reply("requestMyRanking", "42:ana:1530");
+        server.reply("requestRankingData", rankingOf(20));
+        Value::List winners;
+        for (const char* nick : {"bia", "caio", "duda", "edu", "fabi"})
+            winners.push_back(listOf(nick, ""));
+        server.reply("getLastWinners", winners);
+    }
+};
+IN_BOTH_ORIENTATIONS(RoomChoice);
+
+TEST_P(RoomChoice, ANewPlayerMeetsPlayNowAndThenTheTutorialOnce) {
+    boot({.portrait = portrait()});
+    chooseGame("domino");
+    EXPECT_FALSE(findShowing("LobbyBottomBar"));
+    picture("play-now");
+    tap("playRank");
+    EXPECT_TRUE(showsText(tr("noInternetConection")));
+    tap("ConfirmOverlay2/ok");
+
+    tap("otherRoom");
+    picture("tutorial");
+    tap("tutorial/ok");
+    Clip& slides = showing("tuto");
+    tap(slides);
+    EXPECT_EQ(slides.currentFrame(), 2) << "a double tap must not skip the first slide";
+    wait(1s);
+    picture("tutorial-slide");
+    for (int left = slides.totalFrames() - 1; left > 0; --left)
+        tap("tuto");
+    EXPECT_FALSE(findShowing("tutorial"));
+    EXPECT_TRUE(findShowing("LobbyBottomBar"));
+
+    pressBack();
+    chooseGame("domino");
+    tap("otherRoom");
+    EXPECT_FALSE(findShowing("tutorial"));
+}
+
+TEST_P(RoomChoice, OfflineOnlyPracticePlays) {
+    openRooms("domino", {.portrait = portrait()});
+    picture("rooms-offline");
+    for (const char* room : {"RANKEADAPRO", "TORNEIO", "GALERA", "RANKEADA"}) {
+        tap(room);
+        EXPECT_TRUE(showsText(tr("youNeedInternetToPlayWithOtherPpl"))) << room;
+        tap("ConfirmOverlay2/ok");
+    }
+    tap("TREINO");
+    waitUntil(&ScreenStack::isTableActive, 3s);
+    EXPECT_EQ(Selection::selectedRoomType, "TREINO");
+}
+
+TEST_P(RoomChoice, ShowsCountsAndLoadsThePlayerPanelOnTheFirstDrag) {
+    scriptPlayerPanel();
+    Clip& layout = *openRooms("buraco", {.user = "ana", .portrait = portrait(), .locale = "_en_US"}).background;
+    EXPECT_EQ(server.last("requestUsersOnline"), listOf("buraco"));
+    server.call("RoomChoiceScreen.setUsersOnline",
+                Map{{"treino_buraco", 310}, {"galera_buraco", 1204}, {"rankeadapro_buraco", 88}, {"torneio_buraco_Level1", 16}});
+    EXPECT_EQ(textOf("GALERA/players"), "1204");
+    EXPECT_EQ(textOf("RANKEADA/players"), "0");
+    EXPECT_EQ(server.count("getPlayerPerformance"), 0);
+    picture("rooms");
+
+    const Point start = showing("GALERA").stageBounds().center();
+    dragAt(start, start - Point{0, 100});
+    wait(2s);
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen");
+    EXPECT_EQ(server.last("getMyAchievements"), listOf("notHave", "buraco"));
+    EXPECT_EQ(server.last("requestRankingData"), listOf("buraco", 20, "allways", false));
+
+    Clip& panel = layout.child("list.content.sc.panel");
+    for (const char* block : {"stats", "achievBar", "rankingPanel"}) {
+        scrollTo(panel.child(block));
+        EXPECT_TRUE(panel.child(block).visible()) << block;
+        picture(std::string("panel-") + block);
+    }
+    EXPECT_TRUE(showsText("Regras")) << "a nick is never translated";
+    EXPECT_EQ(panel.text("winners.player_3.nick").text(), "edu");
+
+    server.reply("requestRankingData", listOf("1:bia:10", "2:short"));
+    scrollTo(panel.child("rankingPanel.friendsCheckbox"));
+    tap("rankingPanel/day");
+    EXPECT_EQ(server.last("requestMyRanking"), listOf("buraco", "day"));
+    tap("friendsCheckbox");
+    EXPECT_EQ(server.last("requestRankingData"), listOf("buraco", 20, "day", true));
+    EXPECT_EQ(server.count("requestMyRanking"), 2);
+    EXPECT_FALSE(showsText("Regras") || showsText("short"));
+}
+
+TEST_F(RoomChoice, FewRoomsLoadThePanelAtOnceAndTheListIsCached) {
+    scriptPlayerPanel();
+    server.reply("getAvaibleRooms", listOf("TREINO", "GALERA"));
+    openRooms("chess");
+    EXPECT_TRUE(findShowing("stats"));
+    EXPECT_EQ(server.count("getMyAchievements"), 0);
+    pressBack();
+    chooseGame("chess");
+    EXPECT_TRUE(findShowing("GALERA"));
+    EXPECT_EQ(server.count("getAvaibleRooms"), 1);
+}
+
+TEST_F(LobbyTest, RoomsWithPeopleAskForALoginFirst) {
+    openRooms("buraco", {.online = true});
+    tap("GALERA");
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > AskProfileScreen");
+    pressBack();
+    Register::getInstance().setValue("nonGuestAlreadyUsed", true);
+    tap("RANKEADAPRO");
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > LoginScreen");
+    EXPECT_EQ(server.count("initRoom"), 0);
+}
+
+TEST_P(RoomChoice, ABingoLoungeIsAskedForByItsLevel) {
+    server.reply("getAvaibleRooms", listOf("LEVEL_1", "LEVEL_2:300", "LEVEL_3"));
+    server.fail("enterBingoGame", "Salão cheio");
+    auto& rooms = openRooms("bingo", {.user = "ana", .portrait = portrait()});
+    picture("rooms-bingo");
+    tap("LEVEL_3");
+    EXPECT_EQ(server.last("enterBingoGame"), listOf(2, false, false));
+    EXPECT_EQ(Selection::selectedRoomType, "bingo_level_3");
+    EXPECT_TRUE(showsText("Salão cheio"));
+    EXPECT_FALSE(Dialogs::hasSimpleLoading());
+
+    server.forget();
+    rooms.playBingo();
+    EXPECT_EQ(server.last("enterBingoGame").at(0), 2);
+}
+
+TEST_P(RoomChoice, TheSkinsLayoutHasItsOwnPlayButtonAndNoBar) {
+    scripted<ScriptedDevice>().facts.manufacturer = DeviceFacts::IOS;
+    boot({.user = "ana", .portrait = portrait(), .edition = "truco"});
+    showAllRooms();
+    picture("rooms-skins");
+    EXPECT_FALSE(findShowing("LobbyBottomBar"));
+    tap("jogar");
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > RankeadaProScreen");
+}
+
+TEST_P(RoomChoice, TheRankingScreenAsksByPeriodAndReplacesItsRows) {
+    openRooms("chess", {.user = "ana", .portrait = portrait()}).openRanking();
+    EXPECT_EQ(server.last("requestMyRanking"), listOf("chess", "ana", "DAY"));
+    roomCall("setMyRanking", "42:ana:1530");
+    roomCall("setMyRanking", "short");
+    roomCall("setRanking", rankingOf(30));
+    EXPECT_EQ(textOf("myPos"), "42º");
+    picture("ranking");
+
+    tap("allways");
+    EXPECT_EQ(server.last("requestRanking"), listOf("chess", 0, 100, "ALLWAYS"));
+    roomCall("setRanking", listOf("1:bia:10"));
+    EXPECT_TRUE(showsText("bia"));
+    EXPECT_FALSE(showsText("joca"));
+    tap("RankingScreenHoriz/back");
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen");
+}
+
+} // namespace
+} // namespace kelmora::test
