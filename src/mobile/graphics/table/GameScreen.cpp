@@ -1,14 +1,12 @@
 #include "mobile/graphics/table/GameScreen.h"
 
-#include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/GameType.h"
 #include "mobile/game/QXMEUser.h"
-#include "mobile/game/Selection.h"
 #include "mobile/graphics/component/Avatar.h"
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/component/ConfirmOverlay.h"
 #include "mobile/graphics/component/WatchVideo.h"
-#include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/table/TableSeams.h"
 #include "mobile/graphics/table/AchievementNotices.h"
 #include "mobile/graphics/table/AwayNotice.h"
 #include "mobile/graphics/table/BetPanel.h"
@@ -16,12 +14,12 @@
 #include "mobile/graphics/table/BugReport.h"
 #include "mobile/graphics/table/BuracoScoreboard.h"
 #include "mobile/graphics/table/GameFinalScreen.h"
-#include "mobile/graphics/table/GameMenuModern.h"
 #include "mobile/graphics/table/GameTopMenu.h"
 #include "mobile/graphics/table/PracticeProgress.h"
 #include "mobile/graphics/table/SeatBalloons.h"
+#include "mobile/graphics/table/TableControls.h"
+#include "mobile/graphics/table/TableExit.h"
 #include "mobile/graphics/table/TableInvitations.h"
-#include "mobile/graphics/table/TableSeams.h"
 #include "mobile/graphics/table/TableSeats.h"
 #include "mobile/graphics/table/TableStart.h"
 #include "mobile/graphics/table/TableTemplate.h"
@@ -36,30 +34,16 @@
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
-#include "platform/display/Stage.h"
 
 namespace kelmora {
 
 namespace {
 
-/// Where, on the stage, a swipe opens the chat.
-constexpr Rect SWIPE_AREA{860, 0, 100, 500};
-/// Time to read why.
-constexpr Seconds KICK_DELAY = 3s;
-/// The engine outlives its table by this much, so that it gets the "quit".
-constexpr Seconds ENGINE_GRACE = 1s;
+/// The message of that key, or else the text itself.
+std::string trOrText(const std::string& text) { return ResourceBundle::getMessages(true).has(text) ? tr(text) : text; }
 
 void playWaitingMusic() {
     SoundMananger::playLoop("StartGameMusic", 0.4);
-}
-
-/// Cancels whatever the objects of a tree have pending.
-void silence(DisplayObject& object) {
-    stopTweens(object);
-    object.cancelCallbacks();
-    if (const auto* clip = dynamic_cast<Clip*>(&object))
-        for (const auto& child : std::vector(clip->children()))
-            silence(*child);
 }
 
 } // namespace
@@ -75,7 +59,8 @@ struct GameScreen::Collaborators {
     BetPanel bets{table};
     TableVotes votes{table};
     TableInvitations invitations{table, start};
-    std::shared_ptr<TimeBank> timeBank = make<TimeBank>();
+    TableControls controls{table};
+    TableExit exit{table, controls};
 };
 
 // Set-up
@@ -83,7 +68,7 @@ struct GameScreen::Collaborators {
 GameScreen::GameScreen(const TableSetup& setup)
     : gameType(setup.gameType), roomType(QXStringUtils::toUpperCase(setup.roomType)), playerId(setup.playerId),
       extraArgs(setup.extraArg), autoBot(setup.autoBot), gameLayer(make<Clip>()), guiLayer(make<Clip>()),
-      parts_(new Collaborators{*this}), startTime_(Scheduler::getInstance().wallClock()) {}
+      parts_(new Collaborators{*this}) {}
 
 GameScreen::~GameScreen() = default;
 
@@ -99,7 +84,6 @@ void GameScreen::setUp() {
     initStuff();
     if (watchVideo)
         watchVideo->closeWatch();
-    gameScreen->on(Pointer::Swipe, own(&GameScreen::onSwipe));
     playWaitingMusic();
 }
 
@@ -119,29 +103,7 @@ void GameScreen::initStuff() {
     guiLayer->addChild(errorMsg);
 }
 
-void GameScreen::drawModernMenu(bool drawChat) {
-    if (auto* legacyMenu = getObj("menu"))
-        legacyMenu->hide();
-    menuModern = make<GameMenuModern>(*this);
-
-    const auto addIcon = [this](const char* symbol, double right, PointerListener onTap) {
-        Clip& icon = guiLayer->addChild(makeClip(symbol));
-        icon.setName(symbol);
-        icon.setPosition(right - icon.localBounds().right(), 15);
-        icon.onTap(std::move(onTap));
-        return icon.bounds().x;
-    };
-    const double left = addIcon("MenuIcon", WIDE_SIDE - 8, own(menuModern.get(), &GameMenuModern::openOrCloseMenu));
-    if (drawChat)
-        addIcon("ChatIcon", left - 4, own(&GameScreen::openChat));
-    guiLayer->addChild(parts_->timeBank).setPosition(1068, 85);
-
-    if (Chat* panel = chat()) {
-        panel->parentScreen = this;
-        guiLayer->addChild(*panel);
-    }
-    guiLayer->addChild(menuModern);
-}
+void GameScreen::drawModernMenu(bool drawChat) { parts_->controls.draw(drawChat); }
 
 BuracoScoreboard& GameScreen::setUpScoreboard(bool closed) {
     scoreboard = &obj<BuracoScoreboard>("scoreboard");
@@ -153,7 +115,7 @@ BuracoScoreboard& GameScreen::setUpScoreboard(bool closed) {
 }
 
 void GameScreen::setLocalEngine(std::shared_ptr<LocalEngine> engine) {
-    engine_ = engine;
+    parts_->exit.keepEngine(engine);
     setLocalSystem(std::move(engine));
 }
 
@@ -200,7 +162,7 @@ void GameScreen::registerCalls(CallTable& calls) {
     calls.add("confirmSchedulePlay", [this] { appendStep(1s, [this] { propagateMethod("mobileReady"); }); });
     calls.add("onAwayMode", &parts_->away, &AwayNotice::show);
     calls.add("closeAwayOverlay", &parts_->away, &AwayNotice::close);
-    calls.add("onTimeBonus", parts_->timeBank.get(), &TimeBank::onTimeBonus);
+    calls.add("onTimeBonus", &parts_->controls.timeBank(), &TimeBank::onTimeBonus);
     calls.add("setGameEndedByTime", [this](bool ended) { gameEndedByTime_ = ended; });
 
     calls.add("setFinalScreenRankingData", this, &GameScreen::setFinalScreenRankingData);
@@ -211,11 +173,9 @@ void GameScreen::registerCalls(CallTable& calls) {
         parts_->achievements.announce({std::move(name), std::move(desc), std::move(img), std::move(url)});
     });
 
-    calls.add(
-        "anonymousMessage", [this](const std::string& text, bool) { anonymousMessage(text); }, false);
+    calls.add("anonymousMessage", [this](const std::string& text, bool) { anonymousMessage(text); }, false);
     calls.add("userMessage", this, &GameScreen::userMessage);
-    calls.add(
-        "errorMessage", [this](const std::string& text, const Value&) { errorMessage(text); }, Value());
+    calls.add("errorMessage", [this](const std::string& text, const Value&) { errorMessage(text); }, Value());
 
     calls.add("registerGameStart", this, &GameScreen::registerGameStart);
     calls.add("onPlayerKicked", this, &GameScreen::onPlayerKicked, "onPlayerKicked");
@@ -233,28 +193,19 @@ void GameScreen::registerCalls(CallTable& calls) {
 
 // Names and the clip
 
-std::string GameScreen::getGameName() const {
-    return QXStringUtils::toNormalCase(gameType);
-}
-std::string GameScreen::getRealName() const {
-    return tr(QXStringUtils::toLowerCase(gameType));
-}
-std::string GameScreen::getRemoteClassName() const {
-    return getGameName() + "Controller";
-}
+std::string GameScreen::getGameName() const { return QXStringUtils::toNormalCase(gameType); }
+std::string GameScreen::getRealName() const { return tr(QXStringUtils::toLowerCase(gameType)); }
+std::string GameScreen::getRemoteClassName() const { return getGameName() + "Controller"; }
 bool GameScreen::hasClassAvailableForInvocation(const std::string& className) const {
     return className == getGameName() + "ScreenUserInterface";
 }
 
 Chat* GameScreen::chat() const {
-    return guiLayer->find<Chat>("chat") ? guiLayer->find<Chat>("chat") : getObj<Chat>("chat");
+    Chat* inClip = getObj<Chat>("chat");
+    return inClip ? inClip : guiLayer->find<Chat>("chat");
 }
-std::shared_ptr<Clip> GameScreen::getGameLogo() const {
-    return getGameLogoClip(gameType);
-}
-void GameScreen::setTableNumber(int tableNumber) {
-    tableNumber_ = tableNumber;
-}
+std::shared_ptr<Clip> GameScreen::getGameLogo() const { return getGameLogoClip(gameType); }
+void GameScreen::setTableNumber(int tableNumber) { tableNumber_ = tableNumber; }
 
 void GameScreen::setRankingMatchValue(int points) {
     if (scoreboard)
@@ -331,48 +282,20 @@ void GameScreen::appendStep(std::chrono::milliseconds delay, std::function<void(
 
 // Seats
 
-TableSeats& GameScreen::seats() const {
-    return parts_->seats;
-}
-bool GameScreen::hasSeat(const Position& position) const {
-    return CollectionUtils::contains(directions, position);
-}
-std::string GameScreen::getNick(const Position& position) const {
-    return seats().nickAt(position);
-}
-std::string GameScreen::getNickByPosition(const Position& position) const {
-    return seats().latestNickAt(position);
-}
-GameScreen::Position GameScreen::getPosition(const std::string& nick) const {
-    return seats().positionOf(nick);
-}
-const std::map<GameScreen::Position, std::string>& GameScreen::getPlayersByPosition() const {
-    return seats().playerByPosition();
-}
-bool GameScreen::getUserVip(const Position& position) const {
-    return seats().isVip(position);
-}
-bool GameScreen::isBoardFull() const {
-    return getPlayersByPosition().size() == directions.size();
-}
-bool GameScreen::isPlayingWithBots() const {
-    return seats().onlyBotsOpposite();
-}
-Avatar* GameScreen::getAvatar(const std::string& nick) const {
-    return seats().avatarAt(getPosition(nick));
-}
-void GameScreen::hideHand(const Position& position) {
-    seats().leave(position);
-}
-void GameScreen::setUserVip(const Position& position, bool isVip) {
-    seats().setVip(position, isVip);
-}
-void GameScreen::showPlayers() {
-    seats().showPlayers();
-}
-void GameScreen::makeChairsAnimations() {
-    seats().bringInChairs();
-}
+TableSeats& GameScreen::seats() const { return parts_->seats; }
+bool GameScreen::hasSeat(const Position& position) const { return CollectionUtils::contains(directions, position); }
+std::string GameScreen::getNick(const Position& position) const { return seats().nickAt(position); }
+std::string GameScreen::getNickByPosition(const Position& position) const { return seats().latestNickAt(position); }
+GameScreen::Position GameScreen::getPosition(const std::string& nick) const { return seats().positionOf(nick); }
+const std::map<GameScreen::Position, std::string>& GameScreen::getPlayersByPosition() const { return seats().playerByPosition(); }
+bool GameScreen::getUserVip(const Position& position) const { return seats().isVip(position); }
+bool GameScreen::isBoardFull() const { return getPlayersByPosition().size() == directions.size(); }
+bool GameScreen::isPlayingWithBots() const { return seats().onlyBotsOpposite(); }
+Avatar* GameScreen::getAvatar(const std::string& nick) const { return seats().avatarAt(getPosition(nick)); }
+void GameScreen::hideHand(const Position& position) { seats().leave(position); }
+void GameScreen::setUserVip(const Position& position, bool isVip) { seats().setVip(position, isVip); }
+void GameScreen::showPlayers() { seats().showPlayers(); }
+void GameScreen::makeChairsAnimations() { seats().bringInChairs(); }
 
 void GameScreen::enterPlayer(const Position& position, const std::string& nick, const std::string& avatar) {
     seats().enter(position, nick, avatar);
@@ -387,12 +310,8 @@ void GameScreen::setAvatarImg(const std::string& nick, const Bytes& picture) {
 
 // Start
 
-void GameScreen::drawBotsButton() {
-    parts_->start.offerBots();
-}
-void GameScreen::hideBotsButton() {
-    parts_->start.button().hide();
-}
+void GameScreen::drawBotsButton() { parts_->start.offerBots(); }
+void GameScreen::hideBotsButton() { parts_->start.button().hide(); }
 
 void GameScreen::addBotsButton(Clip& button) {
     obj("table").addChild(button).setPosition(-154, 40);
@@ -437,49 +356,25 @@ void GameScreen::removeGameLogo() {
 
 void GameScreen::onSetOwner(const std::string& owner) {
     owner_ = owner;
-    if (!gameBegan && gameType != GameType::CHESS)
+    if (!gameBegan)
         parts_->start.showToOwner(isOwner());
 }
 
-void GameScreen::onPay(const std::string& nick, int bet) {
-    parts_->bets.showPayment(nick, bet);
-}
+void GameScreen::onPay(const std::string& nick, int bet) { parts_->bets.showPayment(nick, bet); }
 
 // Turns
 
-TurnLights& GameScreen::lights() const {
-    return parts_->lights;
-}
-void GameScreen::showPlayTime(int milliseconds) {
-    lights().showPlayTime(milliseconds);
-}
-void GameScreen::hidePlayTime() {
-    lights().hidePlayTime();
-}
-void GameScreen::onCurrentPlayerAnimEnd(const Position& position, bool force) {
-    lights().onLightShown(position, force);
-}
-void GameScreen::createOtherPlayersTimer() {
-    lights().startOtherPlayersTimer();
-}
-void GameScreen::playLightTime() {
-    lights().stepOtherPlayersLight();
-}
-void GameScreen::displayTimer(int milliseconds, Callback<> onRunOut) {
-    lights().startPlayTimer(milliseconds, std::move(onRunOut));
-}
-void GameScreen::toggleCurrentPlayerLights(bool shown) {
-    lights().showAll(shown);
-}
-void GameScreen::removePlayerLight(const Position& position) {
-    lights().fadeOut(position);
-}
-void GameScreen::hideCurrentPlayerLight() {
-    lights().fadeOut(currentPlayerPosition);
-}
-bool GameScreen::isAway() const {
-    return parts_->away.isShown();
-}
+TurnLights& GameScreen::lights() const { return parts_->lights; }
+void GameScreen::showPlayTime(int milliseconds) { lights().showPlayTime(milliseconds); }
+void GameScreen::hidePlayTime() { lights().hidePlayTime(); }
+void GameScreen::onCurrentPlayerAnimEnd(const Position& position, bool force) { lights().onLightShown(position, force); }
+void GameScreen::createOtherPlayersTimer() { lights().startOtherPlayersTimer(); }
+void GameScreen::playLightTime() { lights().stepOtherPlayersLight(); }
+void GameScreen::displayTimer(int milliseconds, Callback<> onRunOut) { lights().startPlayTimer(milliseconds, std::move(onRunOut)); }
+void GameScreen::toggleCurrentPlayerLights(bool shown) { lights().showAll(shown); }
+void GameScreen::removePlayerLight(const Position& position) { lights().fadeOut(position); }
+void GameScreen::hideCurrentPlayerLight() { lights().fadeOut(currentPlayerPosition); }
+bool GameScreen::isAway() const { return parts_->away.isShown(); }
 
 void GameScreen::setCurrentPlayer(const Position& position) {
     if (!hasSeat(position))
@@ -505,7 +400,7 @@ void GameScreen::endGame(const Value&) {
         panel->closeChat();
     SoundMananger::stopLoop();
     incrementPlayedGames();
-    parts_->timeBank->hide();
+    parts_->controls.timeBank().hide();
     parts_->away.close();
 }
 
@@ -533,7 +428,7 @@ void GameScreen::onGameEnded() {
     playWaitingMusic();
     gameBegan = false;
     parts_->invitations.showAgain();
-    parts_->timeBank->hide();
+    parts_->controls.timeBank().hide();
     if (roomType == "RANKEADAPRO" || roomType == "TORNEIO") {
         exiting.emit();
         forceClose();
@@ -552,40 +447,22 @@ void GameScreen::iWon() {
 
 // Offers, votes, bets and invitations
 
-TableVotes& GameScreen::votes() const {
-    return parts_->votes;
-}
-void GameScreen::onAskForDraw() {
-    votes().offerDraw();
-}
-void GameScreen::onOfferAnulation() {
-    votes().offerAnnulment();
-}
-void GameScreen::onShowRankeadaProOptions(bool forceEnable) {
-    parts_->bets.toggle(forceEnable);
-}
-bool GameScreen::showingProInfo() const {
-    return parts_->bets.isOpen();
-}
-void GameScreen::showFacebookStuff() {
-    parts_->invitations.showPlaysCounter();
-}
-void GameScreen::showFacebookButton() {
-    parts_->invitations.showSocialButtons();
-}
+TableVotes& GameScreen::votes() const { return parts_->votes; }
+void GameScreen::onAskForDraw() { votes().offerDraw(); }
+void GameScreen::onOfferAnulation() { votes().offerAnnulment(); }
+void GameScreen::onShowRankeadaProOptions(bool forceEnable) { parts_->bets.toggle(forceEnable); }
+bool GameScreen::showingProInfo() const { return parts_->bets.isOpen(); }
+void GameScreen::showFacebookStuff() { parts_->invitations.showPlaysCounter(); }
+void GameScreen::showFacebookButton() { parts_->invitations.showSocialButtons(); }
 
 // Messages and dialogs
 
-void GameScreen::errorMessage(const std::string& text) {
-    showError(text, nullptr);
-}
-void GameScreen::errorMessage(const std::string& text, Timeline& timeline) {
-    showError(text, &timeline);
-}
+void GameScreen::errorMessage(const std::string& text) { showError(text, nullptr); }
+void GameScreen::errorMessage(const std::string& text, Timeline& timeline) { showError(text, &timeline); }
 
 void GameScreen::showError(const std::string& text, Timeline* timeline) {
     hideLoadingIcon();
-    showMessage(ResourceBundle::getMessages(true).has(text) ? tr(text) : text, timeline);
+    showMessage(trOrText(text), timeline);
     SoundMananger::playSound("ErrorSound");
 }
 
@@ -604,25 +481,13 @@ void GameScreen::anonymousMessage(const std::string& text) {
         panel->appendSystemMsg(text);
 }
 
-void GameScreen::adjustBaloonTextY(TextField& field) {
-    field.setY(field.numLines() > 1 ? 3.45 : 13.45);
-}
+void GameScreen::adjustBaloonTextY(TextField& field) { field.setY(field.numLines() > 1 ? 3.45 : 13.45); }
 
 void GameScreen::openChat() {
     if (Chat* panel = chat(); panel && canOpenChat()) {
         panel->openChat();
         panel->popUp();
     }
-}
-
-void GameScreen::onSwipe(PointerEvent& swipe) {
-    Chat* panel = chat();
-    if (!panel || !SWIPE_AREA.contains(swipe.position))
-        return;
-    if (swipe.delta.x > 0)
-        panel->closeChat();
-    else if (swipe.delta.x < 0 && gameType != GameType::BACKGAMMON)
-        panel->openChat();
 }
 
 void GameScreen::showMenu() {
@@ -640,100 +505,40 @@ void GameScreen::sendTicket(const std::string& text, Reply onOk, Reply onError, 
     if (localSystem)
         return Screen::sendTicket(text, std::move(onOk), std::move(onError), overlay);
     propagateMethod("sendTicket",
-                    {text, DeviceID::getDeviceName(), Edition::getAppAndVersion(), fastScreenshot(overlay),
-                     QXMEUser::currentAlias()},
+                    {text, DeviceID::getDeviceName(), Edition::getAppAndVersion(), fastScreenshot(overlay), QXMEUser::currentAlias()},
                     std::move(onOk), std::move(onError));
 }
 
-void GameScreen::showConfirmDialog(const std::string& question, Callback<> yes, Callback<> no) {
-    if (question_)
-        return;
-    const auto answer = [this](const Callback<>& action) {
-        return own([this, action] {
-            closeDialog();
-            action();
-        });
-    };
-    question_ = ConfirmOverlay::yesOrNo(question, answer(yes), answer(no));
-    guiLayer->addChild(question_).setName("drawDialog");
-}
+void GameScreen::showConfirmDialog(const std::string& question, Callback<> yes, Callback<> no) { parts_->controls.ask(question, yes, no); }
 
-void GameScreen::closeDialog() {
-    dismiss(question_);
-}
+void GameScreen::closeDialog() { parts_->controls.closeQuestion(); }
 
 void GameScreen::drawConfirmOverlay(const std::string& alertMsg, const std::optional<std::string>& option1,
                                     const std::string& option2, PointerListener callback1, PointerListener callback2) {
     if (co && co->onStage())
         return;
-    const std::string confirm = ResourceBundle::getMessages(true).has(option2) ? tr(option2) : option2;
-    showInSharedSlot(make<ConfirmOverlay>(alertMsg, ConfirmOverlay::Option{option1 ? tr(*option1) : "", callback1},
-                                          ConfirmOverlay::Option{confirm, callback2}, ConfirmOverlay::Main::Second));
+    parts_->controls.showInSharedSlot(make<ConfirmOverlay>(alertMsg, ConfirmOverlay::Option{option1 ? tr(*option1) : "", callback1},
+                                          ConfirmOverlay::Option{trOrText(option2), callback2}, ConfirmOverlay::Main::Second));
 }
 
-void GameScreen::showInSharedSlot(std::shared_ptr<Clip> dialog) {
-    co = std::move(dialog);
-    guiLayer->addChild(co).setName("confirmation");
-}
+void GameScreen::showLoadingIcon(Point stagePoint) { parts_->controls.showBusyIcon(stagePoint); }
 
-void GameScreen::showLoadingIcon(Point stagePoint) {
-    if (!loadingIcon_) {
-        loadingIcon_ = makeClip("LoadingAction");
-        loadingIcon_->setTouchable(false);
-    }
-    // Above both layers, in the table's own coordinates, which are the stage's.
-    addChild(loadingIcon_).setPosition(stagePoint);
-    scaleWide(*loadingIcon_);
-    loadingIcon_->gotoAndPlay(1);
-}
-
-void GameScreen::hideLoadingIcon() {
-    dismiss(loadingIcon_);
-}
-bool GameScreen::isLoadingIconVisible() const {
-    return loadingIcon_ != nullptr;
-}
+void GameScreen::hideLoadingIcon() { parts_->controls.hideBusyIcon(); }
+bool GameScreen::isLoadingIconVisible() const { return parts_->controls.isBusy(); }
 
 // Leaving
 
-void GameScreen::goBack() {
-    if (menuModern && menuModern->goBack())
-        return;
-    if (roomType == "TORNEIO")
-        errorMessage("cantLeaveTournament");
-    else if (co && co->onStage())
-        onCancelCo();
-    else if (Chat* panel = chat(); panel && panel->open)
-        panel->closeChat();
-    else
-        showInSharedSlot(
-            ConfirmOverlay::areYouSure(tr("areYouSureExit"), own(&GameScreen::onCancel), own(&GameScreen::exitTable)));
-}
+void GameScreen::goBack() { parts_->exit.goBack(own(&GameScreen::onCancel)); }
 
-void GameScreen::onCancel() {
-    onCancelCo();
-}
+void GameScreen::onCancel() { onCancelCo(); }
 
-void GameScreen::exitTable() {
-    onCancelCo();
-    exiting.emit();
-    forceClose();
-    if (roomType == "TREINO")
-        Selection::selectedRoomType.clear();
-}
-
-void GameScreen::onPlayerKicked(const Position& position, const std::string& messageKey) {
-    const bool known = ResourceBundle::getMessages(true).has(messageKey);
-    errorMessage(known ? tr(messageKey, getNickByPosition(position)) : messageKey);
-    if (position == myPlayerPos)
-        after(KICK_DELAY, own(&GameScreen::forceClose));
-}
+void GameScreen::onPlayerKicked(const Position& position, const std::string& messageKey) { parts_->exit.onPlayerKicked(position, messageKey); }
 
 void GameScreen::registerGameStart(const std::string& seed, const std::string& myPlayerId, int seat, int tableNumber,
                                    const std::string& room, const std::string& game) {
-    Register::getInstance().saveValue("lastGameData", listOf(seed, myPlayerId, seat, tableNumber, room, game,
-                                                             Scheduler::getInstance().wallClock(),
-                                                             QXMEUser::currentAlias(), seams::selectedTournamentType));
+    Register::getInstance().saveValue("lastGameData",
+                                      listOf(seed, myPlayerId, seat, tableNumber, room, game, Scheduler::getInstance().wallClock(),
+                                             QXMEUser::currentAlias(), seams::selectedTournamentType));
 }
 
 void GameScreen::forceClose() {
@@ -745,9 +550,7 @@ void GameScreen::forceClose() {
     close();
 }
 
-void GameScreen::notifyServerGameEnded() {
-    propagateMethod("onPropagableAction", {"quit", Value()});
-}
+void GameScreen::notifyServerGameEnded() { propagateMethod("onPropagableAction", {"quit", Value()}); }
 
 void GameScreen::deInit() {
     if (std::exchange(tornDown_, true))
@@ -755,45 +558,13 @@ void GameScreen::deInit() {
     const auto self = ref(*this);
     guarded([this] { notifyServerGameEnded(); });
     shared.reset();
-    releaseEngine();
-
+    localSystem.reset();
     animTimeline.clear();
     lights().stopTimers();
     parts_->start.stopTimers();
     votes().stopTimers();
-    SoundMananger::stopLoop();
-    hideLoadingIcon();
-    if (co && co->isInside(*this))
-        onCancelCo();
-    if (menuModern)
-        menuModern->closeLayers();
-    silence(*this);
-
-    if (const auto user = QXMEUser::getInstance(); user && user->id == QXMEUser::OFFLINE_ID)
-        QXMEUser::setInstance(nullptr);
-    GameFactory::forgetGame(*this);
-    tableScaleX = tableScaleY = 1;
-    if (watchVideo)
-        watchVideo->checkIfCanShow();
-    if (!loadingBanner)
-        restoreAspectRatio();
+    parts_->exit.release();
     Screen::deInit();
-    const auto openFor = Scheduler::getInstance().wallClock() - startTime_;
-    QXMESharedController::log("gamescreen closed after " + std::to_string(openFor) + "ms");
-}
-
-void GameScreen::releaseEngine() {
-    if (!engine_)
-        return;
-    engine_->detach();
-    localSystem.reset();
-    after(ENGINE_GRACE, appOwner().own([engine = std::move(engine_), game = gameType] {
-        QXMESharedController::restoreNetwork();
-        // Outside offline mode this call is also what notices a link that died during the game.
-        if (!AppState::offlineMode)
-            QXMESharedController::getInstance().propagateMethod("MobileLoginHandler.unregisterUserPlayingOffline",
-                                                                game);
-    }));
 }
 
 } // namespace kelmora

@@ -309,22 +309,14 @@ private:
     struct Collaborators;
 
     void fitToStage();
-    void onSwipe(PointerEvent& swipe);
     void showError(const std::string& text, Timeline* timeline);
-    void showInSharedSlot(std::shared_ptr<Clip> dialog);
-    void exitTable();
-    void releaseEngine();
 
     const std::unique_ptr<Collaborators> parts_;
-    std::shared_ptr<LocalEngine> engine_;
-    std::shared_ptr<Clip> loadingIcon_;
-    std::shared_ptr<Clip> question_;
     FeltColor feltColor_;
     Point tableInitScale_{1, 1};
     Value rankingData_;
     std::string myPoints_;
     std::string owner_;
-    std::int64_t startTime_;
     int tableNumber_ = 0;
     bool gameEndedByTime_ = false;
     bool closed_ = false;

@@ -1,0 +1,85 @@
+#include "mobile/graphics/table/TableControls.h"
+
+#include "mobile/game/GameType.h"
+#include "mobile/graphics/component/Chat.h"
+#include "mobile/graphics/component/ConfirmOverlay.h"
+#include "mobile/graphics/table/GameMenuModern.h"
+#include "mobile/graphics/table/TimeBank.h"
+
+namespace kelmora {
+
+namespace {
+
+/// Where, on the stage, a swipe opens the chat.
+constexpr Rect SWIPE_AREA{860, 0, 100, 500};
+
+} // namespace
+
+TableControls::TableControls(GameScreen& table) : TablePart(table), timeBank_(make<TimeBank>()) {}
+
+void TableControls::draw(bool withChatIcon) {
+    Clip& layer = *table_.guiLayer;
+    if (auto* legacyMenu = table_.getObj("menu"))
+        legacyMenu->hide();
+
+    const double left = addIcon("MenuIcon", Layout::WIDE_SIDE - 8, own([this] { table_.menuModern->openOrCloseMenu(); }));
+    if (withChatIcon)
+        addIcon("ChatIcon", left - 4, table_.own(&GameScreen::openChat));
+    layer.addChild(timeBank_).setPosition(1068, 85);
+
+    if (Chat* panel = table_.chat()) {
+        panel->parentScreen = &table_;
+        layer.addChild(*panel);
+        table_.gameScreen->on(Pointer::Swipe, own(&TableControls::onSwipe));
+    }
+    table_.menuModern = make<GameMenuModern>(table_);
+    layer.addChild(table_.menuModern);
+}
+
+double TableControls::addIcon(const char* symbol, double right, PointerListener onTap) {
+    Clip& icon = table_.guiLayer->addChild(makeClip(symbol));
+    icon.setName(symbol);
+    icon.setPosition(right - icon.localBounds().right(), 15);
+    icon.onTap(std::move(onTap));
+    return icon.bounds().x;
+}
+
+void TableControls::onSwipe(PointerEvent& swipe) {
+    if (!SWIPE_AREA.contains(swipe.position))
+        return;
+    if (swipe.delta.x > 0)
+        table_.chat()->closeChat();
+    else if (swipe.delta.x < 0 && table_.gameType != GameType::BACKGAMMON)
+        table_.chat()->openChat();
+}
+
+void TableControls::ask(const std::string& question, const Callback<>& yes, const Callback<>& no) {
+    if (question_)
+        return;
+    const auto answer = [this](const Callback<>& action) {
+        return own([this, action] {
+            closeQuestion();
+            action();
+        });
+    };
+    question_ = ConfirmOverlay::yesOrNo(question, answer(yes), answer(no));
+    table_.guiLayer->addChild(question_).setName("drawDialog");
+}
+
+void TableControls::showInSharedSlot(std::shared_ptr<Clip> dialog) {
+    Dialogs::co = std::move(dialog);
+    table_.guiLayer->addChild(Dialogs::co).setName("confirmation");
+}
+
+void TableControls::showBusyIcon(Point stagePoint) {
+    if (!busyIcon_) {
+        busyIcon_ = makeClip("LoadingAction");
+        busyIcon_->setTouchable(false);
+    }
+    // Above both layers, in the table's own coordinates, which are the stage's.
+    table_.addChild(busyIcon_).setPosition(stagePoint);
+    Layout::scaleWide(*busyIcon_);
+    busyIcon_->gotoAndPlay(1);
+}
+
+} // namespace kelmora

@@ -1,0 +1,101 @@
+#include "mobile/graphics/table/TableExit.h"
+
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/game/QXMEUser.h"
+#include "mobile/game/Selection.h"
+#include "mobile/graphics/component/Chat.h"
+#include "mobile/graphics/component/ConfirmOverlay.h"
+#include "mobile/graphics/component/WatchVideo.h"
+#include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/table/GameMenuModern.h"
+#include "mobile/graphics/table/TableControls.h"
+#include "mobile/sound/SoundMananger.h"
+#include "mobile/system/LocalEngine.h"
+#include "mobile/utils/ResourceBundle.h"
+
+namespace kelmora {
+
+namespace {
+
+/// Time to read why.
+constexpr Seconds KICK_DELAY = 3s;
+/// The engine outlives its table by this much, so that it gets the "quit".
+constexpr Seconds ENGINE_GRACE = 1s;
+
+/// Cancels whatever the objects of a tree have pending.
+void silence(DisplayObject& object) {
+    stopTweens(object);
+    object.cancelCallbacks();
+    if (const auto* clip = dynamic_cast<Clip*>(&object))
+        for (const auto& child : std::vector(clip->children()))
+            silence(*child);
+}
+
+} // namespace
+
+TableExit::TableExit(GameScreen& table, TableControls& controls)
+    : TablePart(table), controls_(controls), startTime_(Scheduler::getInstance().wallClock()) {}
+
+void TableExit::goBack(PointerListener onStay) {
+    if (table_.menuModern && table_.menuModern->goBack())
+        return;
+    if (table_.roomType == "TORNEIO")
+        table_.errorMessage("cantLeaveTournament");
+    else if (Dialogs::co && Dialogs::co->onStage())
+        Dialogs::onCancelCo();
+    else if (Chat* panel = table_.chat(); panel && panel->open)
+        panel->closeChat();
+    else
+        controls_.showInSharedSlot(ConfirmOverlay::areYouSure(tr("areYouSureExit"), std::move(onStay), own(&TableExit::leave)));
+}
+
+void TableExit::leave() {
+    Dialogs::onCancelCo();
+    table_.exiting.emit();
+    table_.forceClose();
+    if (table_.roomType == "TREINO")
+        Selection::selectedRoomType.clear();
+}
+
+void TableExit::onPlayerKicked(const Position& position, const std::string& messageKey) {
+    const bool known = ResourceBundle::getMessages(true).has(messageKey);
+    table_.errorMessage(known ? tr(messageKey, table_.getNickByPosition(position)) : messageKey);
+    if (position == table_.myPlayerPos)
+        after(KICK_DELAY, table_.own(&GameScreen::forceClose));
+}
+
+void TableExit::release() {
+    releaseEngine();
+    SoundMananger::stopLoop();
+    controls_.hideBusyIcon();
+    if (Dialogs::co && Dialogs::co->isInside(table_))
+        Dialogs::onCancelCo();
+    if (table_.menuModern)
+        table_.menuModern->closeLayers();
+    silence(table_);
+
+    if (const auto user = QXMEUser::getInstance(); user && user->id == QXMEUser::OFFLINE_ID)
+        QXMEUser::setInstance(nullptr);
+    GameFactory::forgetGame(table_);
+    Layout::tableScaleX = Layout::tableScaleY = 1;
+    if (Screen::watchVideo)
+        Screen::watchVideo->checkIfCanShow();
+    if (!Screen::loadingBanner)
+        Rotation::restoreAspectRatio();
+    const auto openFor = Scheduler::getInstance().wallClock() - startTime_;
+    QXMESharedController::log("gamescreen closed after " + std::to_string(openFor) + "ms");
+}
+
+void TableExit::releaseEngine() {
+    if (!engine_)
+        return;
+    engine_->detach();
+    after(ENGINE_GRACE, appOwner().own([engine = std::move(engine_), game = table_.gameType] {
+        QXMESharedController::restoreNetwork();
+        // Outside offline mode this call is also what notices a link that died during the game.
+        if (!AppState::offlineMode)
+            QXMESharedController::getInstance().propagateMethod("MobileLoginHandler.unregisterUserPlayingOffline", game);
+    }));
+}
+
+} // namespace kelmora

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "mobile/graphics/table/TablePart.h"
+
+namespace kelmora {
+
+class TableControls;
+
+/// The ways out of a table, and giving back what it has taken from the rest of the app.
+class TableExit : public TablePart {
+public:
+    TableExit(GameScreen& table, TableControls& controls);
+
+    /// Closes the topmost thing that is open, or else asks whether to leave.
+    void goBack(PointerListener onStay);
+    void onPlayerKicked(const Position& position, const std::string& messageKey);
+
+    /// The engine is detached and dropped by `release`.
+    void keepEngine(std::shared_ptr<LocalEngine> engine) { engine_ = std::move(engine); }
+    void release();
+
+private:
+    void leave();
+    void releaseEngine();
+
+    TableControls& controls_;
+    std::shared_ptr<LocalEngine> engine_;
+    std::int64_t startTime_;
+};
+
+} // namespace kelmora

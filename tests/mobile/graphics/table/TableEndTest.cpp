@@ -1,0 +1,254 @@
+#include "DemoTable.h"
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/game/QXMEUser.h"
+#include "mobile/game/Selection.h"
+#include "mobile/graphics/component/Chat.h"
+#include "support/platform/ScriptedKits.h"
+
+#include <gmock/gmock.h>
+
+namespace kelmora::test {
+namespace {
+
+using testing::Contains;
+
+class TableEnd : public DemoTableTest {
+protected:
+    const Map ranking{{"ana", "3/12/150/x/25/120"}, {"bia", "1/40/150/x/25/120"}, {"caio", "0/7/-150/x/-8/0"}, {"duda", "short"}};
+
+    void winPractice(int mine = 1, int theirs = 0) {
+        drain();
+        if (mine > theirs)
+            table().iWon();
+        table().endGame(listOf(mine, theirs));
+    }
+
+    std::string level(const char* name) { return showing("levelDialog").child(name).currentLabel(); }
+};
+
+TEST_F(TableEnd, ShowsTheRankingThenTheCoinsThenCloses) {
+    const std::weak_ptr<GameScreen> demo = ref(openRunning("RANKEADAPRO"));
+    call("setFinalScreenRankingData", ranking, "x/25");
+    call("endGame", listOf(2000, 1500));
+    wait(1s);
+    shot("table-final-won");
+    const Clip& page = showing("finalScreen/panel");
+    EXPECT_EQ(page.text("player_0.player_pos").text(), "+25 pts  (12º)");
+    EXPECT_EQ(page.text("player_0.player_coins").text(), "+150");
+    EXPECT_EQ(page.text("player_2.nick").text(), "caio");
+    EXPECT_EQ(page.child("player_2.player_rank").currentFrame(), 2);
+    EXPECT_FALSE(page.child("player_3.coin").visible());
+    EXPECT_EQ(stored("rating_playedGames"), Value(1));
+
+    call("userMessage", "bia", "Boa!", "NORTH");
+    EXPECT_TRUE(findShowing("finalScreen/msg_north"));
+
+    wait(13s);
+    shot("table-final-coins");
+    EXPECT_TRUE(showsText(tr("youGainCreditsAndPoints", 150, 25)));
+    EXPECT_EQ(showing<TextField>("coins_text").text(), "150");
+    EXPECT_EQ(server.count("onEndGame"), 0);
+
+    // A ranked-pro table never starts a second game.
+    wait(10.1s);
+    EXPECT_EQ(server.count("onEndGame"), 1);
+    expectFreed(demo);
+}
+
+TEST_F(TableEnd, ACasualTableGoesBackToWaiting) {
+    auto& demo = openRunning();
+    call("setGameEndedByTime", true);
+    call("endGame", listOf(500, 1500));
+    call("setFinalScreenRankingData", ranking, "x/-8");
+    shot("table-final-lost");
+    EXPECT_TRUE(showsText(tr("matchTimeout")));
+    EXPECT_TRUE(showsText("+25 pts  (12º)"));
+    tap("nextBtn");
+    wait(30s);
+    EXPECT_EQ(server.count("onEndGame"), 1);
+    EXPECT_FALSE(demo.gameBegan);
+    EXPECT_TRUE(findShowing("InvitePlayerButton"));
+}
+
+TEST_F(TableEnd, CrownsTheBestOfFour) {
+    auto& demo = openRunning("GALERA", GameType::HEARTS);
+    demo.showFinalScreen(MatchResult::singleGameFinal(demo.getPlayersByPosition(), {{"SOUTH", 45}, {"NORTH", 30}, {"EAST", 52}, {"WEST", 30}}, demo.gameType));
+    wait(0.4s);
+    shot("table-final-singles");
+    EXPECT_EQ(demo.finalScreen->currentLabel(), "loss_singles");
+    for (int slot = 0; slot < 4; ++slot)
+        EXPECT_EQ(findShowing("player_winner_" + std::to_string(slot)) != nullptr, slot == 1 || slot == 2);
+    EXPECT_EQ(showing("player_3").text("points.points").text(), "52");
+}
+
+TEST_F(TableEnd, AnnouncesASharedVictoryOnlyWhenItWasShared) {
+    auto& social = scripted<ScriptedSocialKit>();
+    social.loggedIn = true;
+    openRunning();
+    for (const bool succeeds : {false, true}) {
+        call("endGame", listOf(2, 1));
+        tap("fbBtn");
+        social.noticed.emit({.kind = succeeds ? SocialKit::Notice::Kind::RequestResponse : SocialKit::Notice::Kind::RequestFailed,
+                             .path = "me/photos", .response = "{}", .error = "", .records = {}});
+        EXPECT_EQ(showsText(tr("victory_shared")), succeeds);
+        EXPECT_FALSE(Dialogs::hasSimpleLoading());
+    }
+}
+
+TEST_F(TableEnd, AnEasyWinPaysAndOpensMediumForThatGameAlone) {
+    start({.user = "ana"});
+    openPractice<DemoTable>("chess");
+    shot("table-levels");
+    EXPECT_EQ(level("easy") + level("medium") + level("hard"), "prizelockedlocked");
+    tap("levelDialog/medium");
+    EXPECT_TRUE(findShowing("levelDialog"));
+    tap("levelDialog/easy");
+    EXPECT_EQ(server.last("selectBotLevel"), listOf(1));
+
+    winPractice();
+    EXPECT_EQ(server.last("incrementUserCash"), listOf(40, "CHESS", "TREINO"));
+    shot("table-final-practice");
+    tap("nextBtn");
+    EXPECT_TRUE(showsText(tr("youGainCredits", 40)));
+    tap("nextBtn");
+    wait(0.1s);
+    EXPECT_THAT(DemoEngine::received, Contains("onEndGame[]"));
+    leave();
+
+    openPractice<DemoTable>("chess");
+    EXPECT_EQ(level("medium") + level("hard"), "prizelocked");
+    leave();
+    openPractice<DemoTable>("damas");
+    EXPECT_EQ(level("medium"), "locked");
+}
+
+TEST_F(TableEnd, APracticeTieShowsNoPrize) {
+    start({});
+    openTable<DemoTable>(GameType::SPADES, "TREINO");
+    shot("table-levels-offline");
+    EXPECT_EQ(level("easy") + level("medium"), "nocoinnocoin2");
+    chooseLevel(BotLevel::Hard);
+    winPractice(5, 5);
+    shot("table-final-tie");
+    tap("nextBtn");
+    EXPECT_FALSE(findShowing("finalScreen"));
+}
+
+TEST_F(TableEnd, InvitesAFrequentWinnerToPlayForCoins) {
+    Register::getInstance().setValue("timePlayWithBot", 3);
+    Register::getInstance().setValue("timeToShowOverlay", 3);
+    start({.user = "ana"});
+    openPractice<DemoTable>("chess");
+    shot("table-pro-invitation");
+    tap("invitation/checkArea");
+    tap("invitation/cancel");
+    EXPECT_EQ(listOf(stored("timePlayWithBot"), stored("timeToShowOverlay"), stored("notShowAgain")), listOf(0, 4, 1));
+    EXPECT_FALSE(findShowing("invitation"));
+    EXPECT_TRUE(findShowing("levelDialog"));
+}
+
+TEST_F(TableEnd, KeepsTheRecordOfARunningGameUntilTheUserLeaves) {
+    openRunning();
+    call("registerGameStart", "seed-1", "P1", 2, 17, "GALERA", "SPADES");
+    EXPECT_EQ(stored("lastGameData"),
+              Value(listOf("seed-1", "P1", 2, 17, "GALERA", "SPADES", Scheduler::getInstance().wallClock(), "ana", Value())));
+    table().close();
+    EXPECT_TRUE(stored("lastGameData").isList());
+    openRunning();
+    leave();
+    EXPECT_TRUE(stored("lastGameData").isNull());
+}
+
+TEST_F(TableEnd, BackClosesTheChatThenAsksThenTakesTheQuestionBack) {
+    auto& demo = openRunning();
+    tap("ChatIcon");
+    wait(1s);
+    pressBack();
+    EXPECT_FALSE(demo.chat()->open);
+    wait(1s);
+    pressBack();
+    shot("table-exit");
+    EXPECT_TRUE(showsText(tr("areYouSureExit")));
+    pressBack();
+    EXPECT_FALSE(findShowing("confirmation"));
+    EXPECT_FALSE(demo.isClosed());
+}
+
+TEST_F(TableEnd, ATournamentTableCannotBeLeftButTheServerCanRemoveTheUser) {
+    const std::weak_ptr<GameScreen> demo = ref(openRunning("TORNEIO"));
+    pressBack();
+    wait(0.5s);
+    EXPECT_TRUE(showsText(tr("cantLeaveTournament")));
+
+    call("hideHand", "WEST");
+    call("onPlayerKicked", "WEST");
+    wait(4s);
+    EXPECT_TRUE(showsText(tr("onPlayerKicked", "caio")));
+    call("onPlayerKicked", "SOUTH");
+    wait(2.9s);
+    EXPECT_FALSE(table().isClosed());
+    expectFreed(demo);
+}
+
+TEST_F(TableEnd, LeavingAtAnyMomentQuitsOnceAndLeavesNothingBehind) {
+    const Map voters{{"P1", "ana"}, {"P2", "bia"}};
+    const std::vector<std::function<void()>> moments{
+        [] {},
+        [&] { call("enterPlayer", "NORTH", "bia", "av01"); },
+        [&] { call("beginConfirmation"), wait(1s); },
+        [&] { call("beginDistribution"), call("confirmSchedulePlay"), call("onPay", "bia"); },
+        [&] { giveTurnTo("NORTH"), call("userMessage", "bia", "oi...", "NORTH"), call("errorMessage", "espere..."); },
+        [&] { giveTurnTo("SOUTH"), call("showPlayTime", 20000), call("onAwayMode"), table().showLoadingIcon({}); },
+        [&] { call("onEndFriendlyPropose", "P2", voters, "P1", "bia"), call("wannaDraw", "bia"); },
+        [&] { call("onBetPropose", "P2", voters, "P1", 100), table().onShowRankeadaProOptions(); },
+        [&] { call("onAchievementComplete", "a", "b", Value(), "c"), call("onTimeBonus", 5, 30, 20); },
+        [&] { call("onPlayerKicked", "SOUTH"), pressBack(); },
+        [&] { tap("MenuIcon"), wait(0.5s), tap("menuModern/bug"); },
+        [&] { call("endGame", listOf(1, 0)); },
+    };
+    open();
+    leave();
+    wait(5s);
+    const auto endpoints = QXMESharedController::getInstance().getSharedCount();
+    const int timers = Scheduler::getInstance().pendingCalls();
+    const int onStage = stage.numChildren();
+
+    for (std::size_t i = 0; i < moments.size(); ++i) {
+        SCOPED_TRACE(i);
+        // Held on purpose: a closed table must be silent even while somebody has it.
+        auto held = ref(open());
+        const std::weak_ptr<Clip> clip = held->gameScreen;
+        moments[i]();
+        server.forget();
+        call("forceClose");
+        held->forceClose();
+        wait(70s);
+        std::vector<std::string> sent = server.names();
+        std::erase_if(sent, [](const std::string& name) { return !name.starts_with("Spades"); });
+        EXPECT_EQ(sent, std::vector<std::string>{"SpadesController.onPropagableAction"});
+        EXPECT_EQ(server.last("onPropagableAction"), listOf("quit", Value()));
+        EXPECT_EQ(QXMESharedController::getInstance().getSharedCount(), endpoints);
+        EXPECT_LE(Scheduler::getInstance().pendingCalls(), timers);
+        EXPECT_LE(stage.numChildren(), onStage);
+        held.reset();
+        settle();
+        EXPECT_TRUE(clip.expired());
+    }
+}
+
+TEST_F(TableEnd, LeavingPracticeTellsTheEngineAndThenTheServer) {
+    start({.online = true});
+    openPractice<DemoTable>("chess");
+    chooseLevel(BotLevel::Easy);
+    EXPECT_TRUE(QXMESharedController::getInstance().ignoreConnectionErrors);
+    leave();
+    EXPECT_EQ(DemoEngine::received, (std::vector<std::string>{"onFillWithBots[1]", R"(onPropagableAction["quit", null])"}));
+    EXPECT_EQ(server.last("unregisterUserPlayingOffline"), listOf("CHESS"));
+    EXPECT_EQ(server.count("onPropagableAction"), 0);
+    EXPECT_FALSE(QXMESharedController::getInstance().ignoreConnectionErrors);
+    EXPECT_EQ(Selection::selectedRoomType, "");
+    EXPECT_FALSE(QXMEUser::getInstance());
+}
+
+} // namespace
+} // namespace kelmora::test

@@ -1,0 +1,229 @@
+#include "DemoTable.h"
+#include "mobile/graphics/component/Chat.h"
+#include "mobile/graphics/social/FacebookUtil.h"
+#include "mobile/graphics/table/GameMenu.h"
+#include "mobile/graphics/table/GameMenuModern.h"
+#include "mobile/graphics/table/GameTopMenu.h"
+#include "mobile/graphics/table/TableSeams.h"
+#include "support/platform/ScriptedKits.h"
+
+#include <gmock/gmock.h>
+
+namespace kelmora::test {
+namespace {
+
+using testing::EndsWith;
+using State = BuracoScoreboard::State;
+
+class TableMenus : public DemoTableTest {
+protected:
+    void choose(const std::string& entry) {
+        tap("MenuIcon");
+        wait(0.6s);
+        tap("menuModern/" + entry);
+        wait(0.6s);
+    }
+
+    void pressTab() {
+        tap("scoreboard/closeButton");
+        wait(1.1s);
+    }
+
+    void report(const std::string& text) {
+        table().openBugReport();
+        wait(1s);
+        type("inputReport", text);
+        shot("table-bug-report");
+        tap("sendReportButton");
+        wait(1.1s);
+    }
+
+    GameMenu& openSlideMenu() {
+        auto& menu = activeScreen().add<GameMenu>();
+        menu.setX(stage.stageWidth());
+        menu.setParentScreen(activeScreen());
+        tap(menu.child("menuButton"));
+        wait(1s);
+        return menu;
+    }
+};
+
+TEST_F(TableMenus, TheMenuSlidesAndLeadsToItsEntries) {
+    auto& demo = openRunning();
+    tap("MenuIcon");
+    demo.menuModern->openOrCloseMenu();
+    wait(0.6s);
+    EXPECT_TRUE(demo.menuModern->isOpen());
+    shot("table-menu");
+
+    tap("menuModern/closeApp");
+    EXPECT_TRUE(showsText(tr("areYouSureQuit")));
+    tapText(tr("no"));
+    EXPECT_TRUE(demo.menuModern->isOpen());
+    tapAt({100, 300});
+    wait(0.6s);
+    EXPECT_FALSE(demo.menuModern->visible());
+
+    choose("config");
+    shot("table-settings");
+    EXPECT_TRUE(findShowing("ConfigScreen"));
+    pressBack();
+    EXPECT_FALSE(findShowing("ConfigScreen"));
+    EXPECT_FALSE(findShowing("confirmation"));
+
+    choose("chat");
+    EXPECT_TRUE(demo.chat()->open);
+    pressBack();
+    wait(0.6s);
+
+    choose("closeGame");
+    tapText(tr("yes"));
+    EXPECT_FALSE(ScreenStack::isTableActive());
+}
+
+TEST_F(TableMenus, StoresTheChosenFeltAndGivesItUpAgain) {
+    auto& demo = openRunning();
+    call("setTableType", "RANKEADAPRO_3");
+    demo.menuModern->openCustomisation();
+    tap("tableColor3");
+    tap("card2");
+    shot("table-customisation");
+    tap("confirmBtn");
+    EXPECT_EQ(demo.obj("table").currentLabel(), "red");
+    EXPECT_EQ(stored("cardType"), Value("espanhol"));
+
+    demo.menuModern->openCustomisation();
+    tap("tableColor3");
+    tap("confirmBtn");
+    EXPECT_EQ(demo.obj("table").currentLabel(), "blue");
+    EXPECT_EQ(stored("tableColor"), Value(""));
+}
+
+TEST_F(TableMenus, TheScoreboardStopsHalfOpenForTeams) {
+    BuracoScoreboard& board = *openRunning("RANKEADA").scoreboard;
+    board.updateScore(1250, -80);
+    board.setTableNumber(17);
+    EXPECT_DOUBLE_EQ(board.child("bar").stageBounds().right(), 44);
+    pressTab();
+    EXPECT_EQ(board.state(), State::HalfOpen);
+    shot("table-scoreboard-half");
+    pressTab();
+    shot("table-scoreboard");
+    EXPECT_EQ(board.x(), 0);
+    EXPECT_TRUE(showsText("ana | bia"));
+    EXPECT_TRUE(findShowing("scoreboard/anul"));
+    pressTab();
+    EXPECT_EQ(board.state(), State::Closed);
+}
+
+TEST_F(TableMenus, TheScoreboardHasLayoutsForTrucoAndForEachPlayer) {
+    BuracoScoreboard& truco = *openRunning("GALERA", GameType::TRUCO).scoreboard;
+    truco.updateTurnLigth({0}, 0, BuracoScoreboard::TrickLight::Won);
+    truco.resetScoreboard(true);
+    EXPECT_EQ(truco.child("bottom.team1_turn1").currentFrame(), 1);
+    EXPECT_EQ(truco.text("bottom.truco_points").text(), "2");
+    truco.updateTurnLigth({0, 1}, 0, BuracoScoreboard::TrickLight::Tied);
+    pressTab();
+    shot("table-scoreboard-truco");
+    EXPECT_TRUE(showsText(tr("us")));
+    leave();
+
+    seams::tournamentRound = {2, 5, 3, "04:10"};
+    BuracoScoreboard& hearts = *openRunning("TORNEIO", GameType::HEARTS).scoreboard;
+    call("setRankingMatchValue", 30);
+    hearts.updatePlayerPointsCacheta("WEST", 26);
+    pressTab();
+    shot("table-scoreboard-players");
+    EXPECT_EQ(hearts.state(), State::Open);
+    EXPECT_FALSE(findShowing("scoreboard/anul"));
+    for (const char* text : {"26", "30 pts", "3º"})
+        EXPECT_TRUE(showsText(text)) << text;
+}
+
+TEST_F(TableMenus, SendsAReportOfMoreThanThirtyCharactersAndTellsHowItWent) {
+    openRunning();
+    report(std::string(30, 'x'));
+    EXPECT_TRUE(showsText(tr("minimumMsgSize", 30)));
+    EXPECT_EQ(server.count("sendTicket"), 0);
+    pressBack();
+
+    server.fail("sendTicket", "full");
+    report("A carta sumiu quando eu comprei do lixo.");
+    EXPECT_EQ(server.last("SpadesController.sendTicket").at(4), Value("ana"));
+    EXPECT_TRUE(showsText(tr("msgCantBeSentToJanitor")));
+    pressBack();
+
+    server.reply("sendTicket", Value());
+    report("A carta sumiu quando eu comprei do lixo.");
+    EXPECT_TRUE(showsText(tr("msgSentToJanitor")));
+}
+
+TEST_F(TableMenus, TheOldBarListsEachNotificationOnce) {
+    auto& bar = openRunning().obj<GameTopMenu>("menu");
+    server.reply("getNotifications", listOf("Novo torneio;255;promo;site", "Mensagem de bia;65280;app//user_message;bia"));
+    server.reply("getLogedLink", "https://site.example/promo");
+    Register::getInstance().setValue("local_notification_ana", listOf(listOf("Mensagem de bia", 65280, "app//user_message", "bia")));
+    wait(301s);
+    bar.show();
+    pressKey(Key::Menu);
+    settle();
+    EXPECT_EQ(bar.text("profile.notification.text").text(), "2");
+    tap(bar.child("profile.notification"));
+    shot("table-top-menu");
+    tapText("Novo torneio");
+    settle();
+    EXPECT_EQ(scripted<ScriptedDevice>().openedLinks, std::vector<std::string>{"https://site.example/promo"});
+    pressKey(Key::Menu);
+    EXPECT_FALSE(bar.isOpen());
+}
+
+TEST_F(TableMenus, TheSlideMenuClosesByItselfAndOpensRulesAndProfile) {
+    start({.user = "ana", .locale = "_en_US"});
+    GameMenu& menu = openSlideMenu();
+    shot("slide-menu");
+    wait(3.1s);
+    EXPECT_FALSE(menu.isOpen());
+
+    GameMenu::openRulesPage("a&b c");
+    EXPECT_THAT(scripted<ScriptedWebViews>().addresses.back(), EndsWith("minimalGameRules.jsp?game=a%26b%20c&hl=en_US"));
+    settle();
+    pressBack();
+
+    menu.menuClicked();
+    wait(1s);
+    tap("profileButton");
+    wait(1.6s);
+    shot("slide-menu-profile");
+    EXPECT_FALSE(menu.isOpen());
+    tap("UserProfile/avatarBtn");
+    GameMenu::sendPhoto();
+    shot("photo-choice");
+    tap("OverlayThreeButtons/option4");
+    EXPECT_FALSE(findShowing("OverlayThreeButtons"));
+}
+
+TEST_F(TableMenus, ASocialTableStartsByPayingOnePlay) {
+    seams::currentNumPlays = 5;
+    FacebookUtil::gameRequestFriendNick = "zeca";
+    FacebookUtil::gameRequestScheduledDate = "12/31-20:30";
+    open("FACEBOOK", GameType::SPADES, "FACEBOOK");
+    shot("table-social");
+    call("allPlayersLoaded");
+    EXPECT_TRUE(showsText(tr("yourFriendIsNotHereScheduledDate", "12/31", "20:30")));
+    call("enterPlayer", "NORTH", "zeca", "av01");
+    EXPECT_FALSE(findShowing("yourFriendIsNotHereAlert"));
+    EXPECT_FALSE(FacebookUtil::gameRequestFriendNick);
+
+    call("wannaPayForPlay");
+    drain();
+    tap("botsButton");
+    tap("botsButton");
+    EXPECT_EQ(showing("tableCredits").text("plays").text(), "4");
+    wait(2.9s);
+    EXPECT_EQ(server.count("onBeginConfirmation"), 0);
+    wait(5s);
+    EXPECT_EQ(server.count("onBeginConfirmation"), 1);
+}
+
+} // namespace
+} // namespace kelmora::test

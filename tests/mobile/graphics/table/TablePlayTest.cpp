@@ -1,0 +1,275 @@
+#include "DemoTable.h"
+#include "mobile/graphics/component/Avatar.h"
+#include "mobile/graphics/component/Chat.h"
+#include "mobile/graphics/table/TurnLights.h"
+#include "platform/display/Bitmap.h"
+#include "support/platform/ScriptedDevice.h"
+
+#include <gmock/gmock.h>
+
+namespace kelmora::test {
+namespace {
+
+using testing::Contains;
+using testing::Not;
+
+using TablePlay = DemoTableTest;
+
+bool hasPicture(const Clip& holder) {
+    return std::ranges::any_of(holder.children(), [](const auto& child) { return dynamic_cast<Bitmap*>(child.get()); });
+}
+
+TEST_F(TablePlay, SeatsPlayersAsTheyComeAndGo) {
+    auto& demo = open();
+    call("enterPlayer", "SOUTH", "ana", "av01");
+    call("enterPlayer", "EAST", "bot_3_2", "avBot8");
+    call("enterPlayer", "UPSTAIRS", "ghost", "av01");
+    wait(3s);
+    shot("table-waiting");
+    EXPECT_EQ(demo.obj("avatar_hide_south").position(), demo.obj("avatar_show_south").position());
+    EXPECT_TRUE(demo.obj("avatar_hide_south.bottom_right").visible());
+    EXPECT_TRUE(hasPicture(demo.obj("avatar_hide_east.avatarImage")));
+    EXPECT_FALSE(demo.obj("chair_hide_east").visible());
+    EXPECT_EQ(demo.getPosition("ghost"), "");
+    EXPECT_TRUE(demo.isPlayingWithBots());
+
+    call("hideHand", "EAST");
+    wait(1s);
+    EXPECT_FALSE(demo.obj("avatar_hide_east").visible());
+    EXPECT_TRUE(demo.obj("chair_hide_east").visible());
+    EXPECT_EQ(demo.getNick("EAST"), "");
+
+    call("beginDistribution");
+    call("enterPlayer", "EAST", "zeca", "av01");
+    wait(3s);
+    EXPECT_EQ(demo.getNickByPosition("EAST"), "zeca");
+    EXPECT_EQ(demo.obj("avatar_hide_east").position(), demo.obj("avatar_mini_east").position());
+    EXPECT_FALSE(hasPicture(demo.obj("avatar_hide_east.avatarImage")));
+    EXPECT_FALSE(demo.isPlayingWithBots());
+}
+
+TEST_F(TablePlay, TakesPicturesFromTheWireWithCare) {
+    auto& demo = open();
+    seatPlayers();
+    const Clip& holder = demo.obj("avatar_hide_north.avatarImage");
+    call("setAvatarImg", "bia", Image(20, 30, 0xFF0000, 1).encodePng());
+    EXPECT_TRUE(hasPicture(holder));
+    EXPECT_EQ(holder.width(), 96);
+    call("setAvatarImg", "bia", Bytes{1, 2, 3});
+    EXPECT_FALSE(hasPicture(holder));
+    call("setAvatarImg", "stranger", Bytes{1, 2, 3});
+
+    // The avatar text of a bot names no file: this one is the app's icon, 512 pixels wide.
+    call("enterPlayer", "WEST", "bot-x", "icon");
+    wait(0.1s);
+    const auto& children = demo.obj("avatar_hide_west.avatarImage").children();
+    EXPECT_EQ(dynamic_cast<Bitmap&>(*children.back()).image().width(), 256);
+}
+
+TEST_F(TablePlay, AnswersOnlyTheCallsInItsTable) {
+    auto& demo = open();
+    call("deInit");
+    call("enterPlayer", "NORTH");
+    server.call("ChessScreenUserInterface.setTableNumber", 9);
+    takeErrors();
+    EXPECT_FALSE(demo.isClosed());
+    EXPECT_EQ(demo.getNick("NORTH"), "");
+    EXPECT_EQ(demo.getTableNumber(), 0);
+}
+
+TEST_F(TablePlay, TakesCallsBeforeItIsOnTheStage) {
+    start({.user = "ana"});
+    activeScreen().showGameUserInterface(GameType::SPADES, "P1");
+    call("enterPlayer", "NORTH", "bia", "av01");
+    call("userMessage", "bia", "oi", "NORTH");
+    call("errorMessage", "Bem-vinda");
+    EXPECT_FALSE(table().onStage());
+    wait(2.1s);
+    EXPECT_TRUE(table().getAvatar("bia")->showing());
+    EXPECT_TRUE(showsText("Bem-vinda"));
+}
+
+TEST_F(TablePlay, ConfirmsTheStartOnceByTapOrAfterTenSeconds) {
+    open();
+    seatPlayers();
+    call("beginConfirmation");
+    drain();
+    shot("table-start");
+    tap("botsButton");
+    wait(15s);
+    EXPECT_EQ(server.count("SpadesController.onBeginConfirmation"), 1);
+
+    // The timer runs on even after the deal has begun.
+    call("beginConfirmation");
+    wait(1s);
+    call("beginDistribution");
+    wait(9.5s);
+    EXPECT_EQ(server.count("onBeginConfirmation"), 1);
+    wait(0.2s);
+    EXPECT_EQ(server.count("onBeginConfirmation"), 2);
+    EXPECT_FALSE(findShowing("botsButton"));
+}
+
+TEST_F(TablePlay, FillsWithHardBotsOutsidePractice) {
+    open();
+    call("drawBotsButton");
+    wait(0.5s);
+    tap("botsButton");
+    EXPECT_EQ(server.last("onFillWithBots"), listOf(3));
+    EXPECT_FALSE(findShowing("InvitePlayerButton"));
+
+    // An offer that was never taken does not ride along with the start button.
+    call("drawBotsButton");
+    call("beginConfirmation");
+    drain();
+    tap("botsButton");
+    EXPECT_EQ(server.count("onFillWithBots"), 1);
+    EXPECT_EQ(server.count("onBeginConfirmation"), 1);
+}
+
+TEST_F(TablePlay, ShowsTheOwnersBarOnlyToTheOwner) {
+    open("RANKEADAPRO");
+    call("setTableType", "RANKEADAPRO_1");
+    call("onSetOwner", "P1");
+    wait(30s);
+    EXPECT_NEAR(showing("botsButton/bar").scaleX(), 0.5, 0.01);
+    call("onSetOwner", "P2");
+    EXPECT_FALSE(findShowing("botsButton"));
+}
+
+TEST_F(TablePlay, LightsAndAcknowledgementWaitForQueuedAnimations) {
+    auto& demo = openRunning();
+    demo.animTimeline.append(tween(2s));
+    call("setCurrentPlayer", "SOUTH");
+    call("confirmSchedulePlay");
+    wait(1.9s);
+    EXPECT_FALSE(demo.isMyTurn());
+    EXPECT_FALSE(findShowing("current_player_south"));
+    wait(1.1s);
+    EXPECT_TRUE(demo.isMyTurn());
+    EXPECT_TRUE(findShowing("current_player_south"));
+    EXPECT_EQ(server.count("mobileReady"), 0);
+    wait(0.2s);
+    EXPECT_EQ(server.count("mobileReady"), 1);
+
+    // Two turns announced at once leave one light on.
+    giveTurnTo("WEST");
+    call("setCurrentPlayer", "SOUTH");
+    giveTurnTo("NORTH");
+    for (const std::string& seat : demo.directions)
+        EXPECT_EQ(demo.lights().light(seat)->visible(), seat == "NORTH") << seat;
+}
+
+TEST_F(TablePlay, TicksForTheLastEightSecondsOfTheUsersTurn) {
+    auto& demo = openRunning();
+    giveTurnTo("SOUTH");
+    call("showPlayTime", 20000);
+    wait(11.9s);
+    EXPECT_THAT(scripted<ScriptedSpeaker>().names(), Not(Contains("TicTacSound")));
+    wait(0.2s);
+    EXPECT_THAT(scripted<ScriptedSpeaker>().names(), Contains("TicTacSound"));
+    call("hidePlayTime");
+    drain();
+    EXPECT_FALSE(demo.lights().light("SOUTH")->visible());
+}
+
+TEST_F(TablePlay, MarksAPlayerWhoTakesFarTooLong) {
+    openRunning();
+    giveTurnTo("WEST");
+    wait(64.5s);
+    EXPECT_FALSE(findShowing("CheckConnection"));
+    wait(1s);
+    EXPECT_TRUE(findShowing("avatar_hide_west/CheckConnection"));
+    shot("table-bad-connection");
+    giveTurnTo("NORTH");
+    EXPECT_FALSE(findShowing("CheckConnection"));
+}
+
+TEST_F(TablePlay, ShowsChatLinesInBalloons) {
+    auto& demo = openRunning();
+    giveTurnTo("NORTH");
+    wait(5s);
+    call("userMessage", "duda", "primeira", "EAST");
+    wait(1.5s);
+    call("userMessage", "duda", "Boa jogada!", "EAST");
+    call("userMessage", "caio", "Essa mão está difícil, parceiro, me ajude", "WEST");
+    call("userMessage", "bia", "Vamos lá", "NORTH");
+    call("userMessage", "ana", "Valeu", "SOUTH");
+    call("onTimeBonus", 0, 40, 20);
+    wait(1.9s);
+    shot("table-balloons");
+    EXPECT_EQ(demo.obj("msg_east").alpha(), 1);
+    EXPECT_EQ(demo.gameScreen->text("msg_east.msg").y(), 13.45);
+    EXPECT_EQ(demo.gameScreen->text("msg_west.msg").y(), 3.45);
+    wait(1.2s);
+    EXPECT_FALSE(demo.obj("msg_east").visible());
+
+    call("userMessage", "duda", "de novo", "EAST");
+    tap("msg_east");
+    wait(1s);
+    EXPECT_TRUE(demo.chat()->open);
+    EXPECT_TRUE(showsText("primeira"));
+    shot("table-chat");
+}
+
+TEST_F(TablePlay, ShowsAKeysTextOrTheTextItself) {
+    auto& demo = openRunning();
+    demo.showLoadingIcon({300, 300});
+    call("errorMessage", "youAlreadyBet");
+    wait(0.5s);
+    EXPECT_TRUE(showsText(tr("youAlreadyBet")));
+    EXPECT_FALSE(demo.isLoadingIconVisible());
+    shot("table-message");
+    call("errorMessage", "Texto pronto");
+    wait(0.5s);
+    EXPECT_TRUE(showsText("Texto pronto"));
+}
+
+TEST_F(TablePlay, KeepsOneAwayNotice) {
+    auto& demo = openRunning();
+    call("onAwayMode");
+    call("onAwayMode");
+    EXPECT_TRUE(demo.isAway());
+    shot("table-away");
+    tapText(tr("awayOK"));
+    EXPECT_EQ(server.count("disableAwayMode"), 1);
+    EXPECT_FALSE(demo.isAway());
+    EXPECT_FALSE(showsText(tr("awayMsg")));
+}
+
+TEST_F(TablePlay, CountsTheTimeBankToItsNewBalance) {
+    openRunning();
+    call("onTimeBonus", 0, 40, 20);
+    const Clip& bank = showing("timeBank");
+    EXPECT_EQ(bank.text("txt").text(), "40");
+    call("onTimeBonus", -5, 22, 20);
+    wait(2s);
+    EXPECT_EQ(bank.text("timerBonus").text(), "-5s");
+    EXPECT_EQ(bank.text("txt").text(), "22");
+    EXPECT_EQ(bank.text("txt").style().color, 0xFF871Bu);
+    EXPECT_EQ(bank.child("hourglass").currentFrame(), 2);
+}
+
+TEST_F(TablePlay, QueuesAchievementsAndOpensThemOldestFirst) {
+    openRunning();
+    call("onAchievementComplete", "Primeira canastra", "Faça a sua primeira canastra limpa.", Bytes{9, 9}, "a.png");
+    call("onAchievementComplete", "Maratona", "Jogue dez partidas.", Image(8, 8, 0x00FF00, 1).encodePng(), "b.png");
+    wait(1s);
+    EXPECT_EQ(showing("achievementIcon").text("nAchievements").text(), "2");
+
+    tap("achievementIcon");
+    wait(0.5s);
+    shot("table-achievement");
+    EXPECT_TRUE(showsText("Primeira canastra"));
+    EXPECT_FALSE(hasPicture(showing("achievementDialog/image")));
+    tap("achievementIcon");
+    wait(0.5s);
+    EXPECT_TRUE(hasPicture(showing("achievementDialog/image")));
+    EXPECT_FALSE(findShowing("achievementIcon"));
+    tap("achievementDialog/closeButton");
+    wait(0.6s);
+    EXPECT_FALSE(findShowing("achievementDialog"));
+}
+
+} // namespace
+} // namespace kelmora::test
