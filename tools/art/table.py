@@ -72,7 +72,8 @@ def felt(sheet):
 def buttons(sheet):
     blind = dict(pointer_events="none")
     sheet.add("CompleteWithBotsButton", 308, 72, use("ButtonPrimary", 0, 0, 308, 72),
-              named("robot", icon("android", 14, 12, 44, INK), data_frames=1),
+              named("robot", frame("bots", use("avBot3", 0, 0, 48, 48)), frame("start", icon("play_arrow", 0, 0, 48, INK)), x=12, y=10,
+                    data_frames=1, data_labels=labels("bots", "start"), data_mask="0 0 48 48 10"),
               named("coinSlot", circle(22, 22, 21, "#8A5A0C"), use("Coin", 4, 4, 36, 36, "slot"), x=14, y=12, data_frames=2),
               named("bar", rect(0, 0, 308, 6, 3, CHALK), y=80, data_frames=2),
               blank("text", 62, 4, 230, 60, 24, INK, **blind), hitbox(0, 0, 308, 72))
@@ -82,7 +83,7 @@ def buttons(sheet):
     for name, words, picture in (("InviteFacebookFriends", "Convidar amigos", "group_add"), ("InvitePlayerButton", "Convidar jogador", "person_add")):
         sheet.add(name, 275, 64, use("ButtonSecondaryIcon", 0, 0, 275, 64, text=words, icon=picture))
     # The table puts these two nearly on top of each other, so each is drawn lower than its origin.
-    for name, words, picture, y in (("CallFriendsButton", "Chamar amigos", "group_add", 22), ("InviteMultipleFriends", "", "share", 68)):
+    for name, words, picture, y in (("CallFriendsButton", "Chamar amigos", "group_add", 32), ("InviteMultipleFriends", "", "share", 78)):
         sheet.add(name, 250, y + 64, use("ButtonSecondary", 0, y, 250, 64), icon(picture, 12, y + 12, 36),
                   label(words, 52, y, 186, 60, 20, name="txt", **blind))
     flash = (frame(i + 2, circle(28, 28, 26 + i * 2, **pen(GOLD, 4, 1 - i / 10))) for i in range(10))

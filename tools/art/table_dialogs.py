@@ -21,7 +21,7 @@ def questions(sheet):
               label("A partida só é anulada se todos os jogadores concordarem.", 40, 80, 606, 64, 21, SLATE, 400, name="description", wrap=True),
               frame(1, icon("thumbs_up_down", 283, 160, 120, SLATE), use("ButtonLight", 64, 308, 264, 64, "no", "Não"), use("ButtonPrimary", 358, 308, 264, 64, "yes", "Sim")),
               frame("2,3", *(use("VoteMark", 63 + 72 * i, 168, name=f"result{i}") for i in range(8)), blank("timeLeft", 40, 244, 606, 36, 20, SLATE, 600)),
-              blank("response", 40, 304, 606, 64, 28, INK, 800, data_frames=2),
+              frame(2, use("PanelDark", 64, 304, 558, 64, "band", visibility="hidden"), label("Aguarde o voto dos outros jogadores.", 40, 304, 606, 64, 26, INK, 800, name="response")),
               frame(3, use("ButtonDanger", 64, 308, 264, 64, "refuse", "Recusar"), use("ButtonConfirm", 358, 308, 264, 64, "accept", "Aceitar")),
               use("IconButton", 614, 8, 64, 64, "closeBtn", icon="close", color=INK))
 
@@ -39,8 +39,8 @@ def bets(sheet):
               frame("enabled", use("ButtonPrimary", 838, 24, 216, 64, "betButton", "Apostar")),
               frame("waiting", blank("waitYourTurn", 830, 16, 280, 80, 20, weight=600, wrap=True)), data_labels=labels("enabled", "waiting"))
     sheet.add("RankeadaProAnswerBet", 793, 600, at(0, 44, use("DialogFrame", 0, 0, 793, 540, "title"),
-              blank("desc", 32, 88, 729, 40, 22, SLATE, 600), blank("text1", 32, 132, 729, 72, 27, INK),
-              named("result", frame(1, blank("result", 0, 0, 729, 72, 30, "#17753F", 800)), frame(2, blank("result", 0, 0, 729, 72, 30, "#B52A2A", 800)), x=32, y=132),
+              blank("desc", 32, 88, 729, 40, 22, SLATE, 600), use("PanelDark", 32, 132, 729, 68), blank("text1", 44, 132, 705, 68, 27),
+              named("result", frame(1, blank("result", 0, 0, 729, 68, 30, "#45D184", 800)), frame(2, blank("result", 0, 0, 729, 68, 30, "#FF6B5E", 800)), x=32, y=132),
               use("Well", 32, 212, 729, 124, opacity=0.25),
               *(part for i in range(4) for part in (named(f"checkbox{i + 1}", use("VoteMark", 60, 0, name="mark"), x=44 + 176 * i, y=226),
                                                     blank(f"player{i + 1}", 44 + 176 * i, 288, 176, 36, 20, INK, 600))),
@@ -61,7 +61,7 @@ def levels(sheet):
                   frame("2,4", rect(0, 0, 224, 296, 12, BAR, fill_opacity=0.62), icon("lock", 76, 42, 72), label("Bloqueado", 8, 228, 208, 52, 22)),
                   hitbox(0, 0, 224, 296), data_labels=labels("prize", "locked", "nocoin", "nocoin2"))
     sheet.add("BotDificultyDialog", STAGE_W, STAGE_H, scrim("overlay"), centred(
-        784, 520, named("bg", use("DialogFrameDark", 0, 0, 784, 520, text="Escolha a dificuldade"),
+        784, 520, named("bg", *(frame(i + 1, use("DialogFrameDark", 0, 0, 784, tall, text="Escolha a dificuldade")) for i, tall in enumerate((484, 520))),
                         blank("loginToRecive", 32, 462, 720, 44, 20, GOLD, 600, data_frames=2)),
         label("Vença os robôs para ganhar moedas e liberar o próximo nível.", 32, 88, 720, 52, 21, MUTED, 400, name="desc", wrap=True),
         *(use(f"BotLevel{name.title()}", 32 + 248 * i, 156, name=name) for i, (name, *_) in enumerate(cards)),
@@ -95,10 +95,10 @@ def final_screen(sheet):
               label("Você venceu!", 40, 138, 880, 60, 44, GOLD, 800, name="you_win", data_frames=wins),
               label("Não foi desta vez", 40, 138, 880, 60, 40, CHALK, 800, name="you_lose", data_frames="2,4"), blank("endtime_txt", 40, 196, 880, 28, 20, MUTED, 600),
               frame(couples, use("PanelRaised", 24, 232, 358, 232), use("PanelRaised", 578, 232, 358, 232)), frame(singles, use("PanelRaised", 24, 232, 912, 232)),
-              named("score", blank("placar_txt", 0, 0, 188, 32, 20, MUTED, 600), blank("t1_points", 0, 36, 82, 64, 40, weight=800), label("×", 82, 36, 24, 64, 26, MUTED),
-                    blank("t2_points", 106, 36, 82, 64, 40, weight=800), x=386, y=288, data_frames=couples),
-              *(use("FinalSlot", x, 246, name=f"player_{i}", data_frames=frames) for frames, xs in places.items() for i, x in enumerate(xs)),
-              *(use("Crown", x + 65.5, 216, 48, 48, f"player_winner_{i}", data_frames=singles) for i, x in enumerate(places[singles])),
+              named("score", blank("placar_txt", 0, 0, 188, 32, 20, MUTED, 600), blank("t1_points", 6, 36, 76, 64, 36, weight=800), label("×", 82, 36, 24, 64, 26, MUTED),
+                    blank("t2_points", 106, 36, 76, 64, 36, weight=800), x=386, y=292, data_frames=couples),
+              *(use("FinalSlot", x, 272, name=f"player_{i}", data_frames=frames) for frames, xs in places.items() for i, x in enumerate(xs)),
+              *(use("Crown", x + 65.5, 242, 48, 48, f"player_winner_{i}", data_frames=singles) for i, x in enumerate(places[singles])),
               footer(True), data_labels=labels("win_couples", "loss_couples", "win_singles", "loss_singles"))
 
     burst = (frame(i + 2, *(at(*polar(20 + i * 6, a), path(star_outline(11, 5), GOLD, fill_opacity=round(1 - i / 14, 2))) for a in range(0, 360, 45))) for i in range(13))

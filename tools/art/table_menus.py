@@ -24,8 +24,6 @@ def top_menu(sheet):
     sheet.add("Symbol17", 240, 64, named("avatar", named("avatarImage", frame(1, use("AvatarDefault", 0, 0, 56, 56)), frame(2, rect(0, 0, 56, 56, 0, RAISED)), data_mask="0 0 56 56 10"),
                                          use("SeatFrame", 0, 0, 56, 56), y=4),
               blank("alias", 68, 0, 140, 64, 20, anchor="start", pointer_events="none"), named("downArrow", icon("arrow_drop_down", 0, 0, 32), x=208, y=16))
-    sheet.add("TopMenuNotification", 360, 72, use("Panel", 0, 0, 360, 68), rect(10, 12, 8, 44, 4, WHITE, data_name="color"),
-              blank("text", 28, 4, 320, 60, 18, INK, 600, "start", wrap=True), hitbox(0, 0, 360, 72))
     sheet.add("GameTopMenu", STAGE_W, 84, frame("2,3", use("TopBar", -1040, 0, STAGE_W, 84), option("back", "arrow_back", -1032),
               named("logo", use("KelmoraLogo", 0, 0, 210, 56), x=-956, y=14, data_length=6),
               named("profile", use("Symbol17", name="profile"), named("notification", circle(32, 32, 16, RED), blank("text", 16, 16, 32, 32, 18), hitbox(0, 0, 64, 64), x=212), x=-690, y=10)),
@@ -43,7 +41,7 @@ def slide_menu(sheet):
 
     # The two buttons travel with the panel's left edge and are drawn to the left of their origins.
     sheet.add("GameMenu", 320, STAGE_H,
-              named("slide", use("PanelDark", 0, 0, 320, STAGE_H), column("1,3-5", "rulesButton", "bugButton", "photoButton", "profileButton", "otherButton", "exitButton", "anulButton"),
+              named("slide", rect(0, 0, 320, STAGE_H, 0, BAR), column("1,3-5", "rulesButton", "bugButton", "photoButton", "profileButton", "otherButton", "exitButton", "anulButton"),
                     column(2, "chatButtonArea", "rulesButton", "bugButton", "photoButton", "tutButton", "profileButton", "exitButton"),
                     use("SoundIcon", 128, 552, name="soundButton", data_frames=2)),
               named("menuButton", frame(1, use("RoundSecondary", -96, 0, 64, 64, icon="menu")), frame(2, use("RoundSecondary", -96, 0, 64, 64, icon="close")), x=15, y=16),

@@ -44,7 +44,7 @@ void openLoggedIn(const std::string& link) {
 
 } // namespace
 
-NotificationCenter::NotificationCenter(ProfileHeader& header, Clip& badgeGroup)
+NotificationCenter::NotificationCenter(ProfileHeader* header, Clip& badgeGroup)
     : header_(header), badgeGroup_(badgeGroup) {
     counter().onTap(own([this](PointerEvent& tap) {
         tap.stopPropagation();
@@ -70,10 +70,13 @@ void NotificationCenter::onGotNotifications(const Value& lines) {
     for (const Value& line : lines.isList() ? lines.asList() : Value::List())
         if (const auto fields = QXStringUtils::split(line.to<std::string>(), ";"); fields.size() >= 3)
             entries.push_back({fields[0], readColor(fields[1]), fields[2], fields.size() > 3 ? fields[3] : ""});
-    if (isIncomplete(*user))
+    if (header_ && isIncomplete(*user))
         entries.push_back({tr("completeYourProfile"), REMINDER_COLOR, "app//profile", "Kelmora"});
-    for (const auto& row : completeRows(Register::getInstance().getValue("local_notification_" + user->alias), 4))
-        entries.push_back({cellText(row, 0), readColor(cellText(row, 1)), cellText(row, 2), cellText(row, 3)});
+    for (const auto& row : completeRows(Register::getInstance().getValue("local_notification_" + user->alias), 4)) {
+        const Notification local{cellText(row, 0), readColor(cellText(row, 1)), cellText(row, 2), cellText(row, 3)};
+        if (header_ || std::ranges::find(entries, local) == entries.end())
+            entries.push_back(local);
+    }
 
     counter().text("text").setText(static_cast<int>(entries.size()));
     counter().setVisible(!entries.empty());
@@ -112,7 +115,8 @@ void NotificationCenter::follow(const Notification& entry) {
         forget(entry);
         seams::openConversation(entry.sender);
     } else if (entry.route == "app//profile") {
-        header_.openProfileData();
+        if (header_)
+            header_->openProfileData();
     } else if (entry.route == "app//friend_request") {
         forget(entry);
         Tindrel::showConfirmFriendDialog(entry.sender);

@@ -10,8 +10,8 @@ class ProfileHeader;
 /// The counter on a header's badge, and the box of notifications that a tap on it unfolds.
 class NotificationCenter : private Owner {
 public:
-    /// `badgeGroup` holds the counter `notification`.
-    NotificationCenter(ProfileHeader& header, Clip& badgeGroup);
+    /// `badgeGroup` holds the counter `notification`. A table's bar has no header, and so no profile to complete.
+    NotificationCenter(ProfileHeader* header, Clip& badgeGroup);
 
     /// Counts again: the server's list, the reminder to complete the profile, and the unread messages.
     void refresh();
@@ -34,7 +34,7 @@ private:
     void follow(const Notification& entry);
     void forget(const Notification& entry);
 
-    ProfileHeader& header_;
+    ProfileHeader* header_;
     Clip& badgeGroup_;
     /// None before the first count.
     std::optional<std::vector<Notification>> notificationData_;

@@ -61,7 +61,7 @@ ProfileHeader::~ProfileHeader() = default;
 
 void ProfileHeader::setUp() {
     Clip& bar = child("userTop");
-    notifications_ = std::make_unique<NotificationCenter>(*this, bar.child("profile"));
+    notifications_ = std::make_unique<NotificationCenter>(this, bar.child("profile"));
     serverPicker_ = std::make_unique<ServerPicker>(bar.child("logo"));
     onTouch(bar.child("back"), own(&ProfileHeader::onBackButton));
     onTouch(bar.child("menu"), own(&ProfileHeader::openMenu));

@@ -111,6 +111,8 @@ void AnnulmentVote::onFinished(bool success) {
     else
         response.setText(tr(success ? "matchWillBeAnuled" : "matchWillNotBeAnuled"));
     response.setColor(success ? ACCEPTED : REFUSED);
+    // The green is legible only on a dark ground.
+    panel_->child("band").setVisible(success);
     table_.guiLayer->addChild(panel_).show();
     countdown_.start(panel_->text("timeLeft"), "timeLeft", RESULT_SECONDS, own(&AnnulmentVote::close));
 }

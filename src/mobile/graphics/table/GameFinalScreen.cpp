@@ -22,6 +22,8 @@ constexpr Seconds MUSIC_DELAY = 2s;
 constexpr Seconds BAR_TIME = 1.5s;
 /// Brings a side's only player to the middle of the room for two.
 constexpr double HALF_SLOT = 89.5;
+/// The players move up by this much for the lines of the ranking.
+constexpr double RANKING_ROOM = 30;
 constexpr int SHARE_QUALITY = 90;
 
 void showRanking(Clip& place, const std::optional<RankingEntry>& entry, bool winner) {
@@ -61,7 +63,8 @@ Clip& GameFinalScreen::slot(std::size_t index) const {
 
 void GameFinalScreen::initFrame() {
     const Outcome outcome = result_.outcome(table_.gameType);
-    const std::string label = std::string(outcome == Outcome::Won ? "win" : "loss") + (result_.single() ? "_singles" : "_couples");
+    const std::string label =
+        std::string(outcome == Outcome::Won ? "win" : "loss") + (result_.single() ? "_singles" : "_couples");
     gotoAndStop(label);
     Clip& page = panel();
     page.gotoAndStop(label);
@@ -106,7 +109,8 @@ void GameFinalScreen::fillSlots() {
         slot(3).moveBy(-HALF_SLOT, 0);
 }
 
-void GameFinalScreen::fillPlayer(Clip& place, const std::string& nick, const std::optional<RankingEntry>& entry, bool winner) {
+void GameFinalScreen::fillPlayer(Clip& place, const std::string& nick, const std::optional<RankingEntry>& entry,
+                                 bool winner) {
     place.setVisible(!nick.empty());
     place.text("nick").setText(nick);
     showRanking(place, entry, winner);
@@ -123,7 +127,8 @@ void GameFinalScreen::showSeatPoints() {
     if (currentLabel() == CREDITS_PAGE)
         return;
     for (std::size_t i = 0; i < FINAL_SLOT_SEATS.size(); ++i)
-        if (const auto points = result_.playersPoints.find(FINAL_SLOT_SEATS[i]); points != result_.playersPoints.end()) {
+        if (const auto points = result_.playersPoints.find(FINAL_SLOT_SEATS[i]);
+            points != result_.playersPoints.end()) {
             slot(i).text("points.points").setText(points->second);
             slot(i).child("points").show();
         }
@@ -132,6 +137,10 @@ void GameFinalScreen::showSeatPoints() {
 void GameFinalScreen::setRankingData(const Value& ranking, const std::string& myData) {
     if (!ranking.isMap() || currentLabel() == CREDITS_PAGE)
         return;
+    if (!std::exchange(ranked_, true))
+        for (const auto& part : panel().children())
+            if (part->name().starts_with("player_"))
+                part->moveBy(0, -RANKING_ROOM);
     const bool won = result_.isWinner(table_.gameType);
     for (std::size_t i = 0; i < FINAL_SLOT_SEATS.size(); ++i) {
         const auto entry = RankingEntry::parse(ranking.get(result_.nickInSlot(i)).to<std::string>());
@@ -150,7 +159,8 @@ void GameFinalScreen::startPage() {
         SoundMananger::playSound("ClickSound");
         nextScreen();
     }));
-    countdown_.start(footer.text("secondsLeft"), "thisWindowWillClose", PAGE_SECONDS, own(&GameFinalScreen::nextScreen));
+    countdown_.start(footer.text("secondsLeft"), "thisWindowWillClose", PAGE_SECONDS,
+                     own(&GameFinalScreen::nextScreen));
 }
 
 bool GameFinalScreen::hasCredits() const {

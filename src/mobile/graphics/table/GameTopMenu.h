@@ -5,14 +5,15 @@
 namespace kelmora {
 
 class MenuTop;
-class Value;
+class NotificationCenter;
 
 /// The older menu bar at the top of a table. The tables keep it hidden behind the slide-in menu.
 class GameTopMenu : public Clip {
 public:
     enum class Panel { Config, Bug, Search };
 
-    GameTopMenu() : Clip("GameTopMenu") {}
+    GameTopMenu();
+    ~GameTopMenu() override;
     void setUp() override;
 
     bool isOpen() const { return currentFrame() != 1; }
@@ -28,13 +29,8 @@ private:
     void openBar();
     void closeBar();
     void showProfile();
-    void onNotifications(const Value& lines);
-    void toggleBox(PointerEvent& tap);
-    void follow(const std::string& line);
 
-    /// Message, colour, link and sender, joined by ";".
-    std::vector<std::string> notifications_;
-    std::shared_ptr<Clip> box_;
+    std::unique_ptr<NotificationCenter> notifications_;
 };
 
 } // namespace kelmora

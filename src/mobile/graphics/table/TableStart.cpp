@@ -64,8 +64,10 @@ void TableStart::removeWaiting() {
     button_->hide();
 }
 
-void TableStart::dress(const char* labelKey) {
+void TableStart::dress(std::string_view labelKey) {
     button_->text("text").setText(tr(labelKey));
+    if (Clip* picture = button_->find("robot"))
+        picture->gotoAndStop(labelKey == "initMatch" ? "start" : "bots");
     table_.addBotsButton(*button_);
 }
 

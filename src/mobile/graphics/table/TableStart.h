@@ -32,7 +32,7 @@ public:
     void stopTimers();
 
 private:
-    void dress(const char* labelKey);
+    void dress(std::string_view labelKey);
     void fadeInStartButton(Callback<> onShown);
     void setAction(Callback<> action);
 

@@ -28,7 +28,8 @@ protected:
                 one.setFliped(rank == 14 && suit >= 2, false);
                 one.setScale(0.44);
                 one.setPosition(rank * 78 - 16, 110 + suit * 140);
-                EXPECT_TRUE(rank == 14 || gameType == "MAUMAU" || one.child("figure").currentLabel().ends_with(face)) << face;
+                EXPECT_TRUE(rank == 14 || one.child("figure").hasLabel((gameType == "TRUCO" ? "es_" : "") + face))
+                    << face;
             }
         shot(name);
     }

@@ -14,7 +14,8 @@ using testing::Contains;
 
 class TableEnd : public DemoTableTest {
 protected:
-    const Map ranking{{"ana", "3/12/150/x/25/120"}, {"bia", "1/40/150/x/25/120"}, {"caio", "0/7/-150/x/-8/0"}, {"duda", "short"}};
+    const Map ranking{
+        {"ana", "3/12/150/x/25/120"}, {"bia", "1/40/150/x/25/120"}, {"caio", "0/7/-150/x/-8/0"}, {"duda", "short"}};
 
     void winPractice(int mine = 1, int theirs = 0) {
         drain();
@@ -72,7 +73,8 @@ TEST_F(TableEnd, ACasualTableGoesBackToWaiting) {
 
 TEST_F(TableEnd, CrownsTheBestOfFour) {
     auto& demo = openRunning("GALERA", GameType::HEARTS);
-    demo.showFinalScreen(MatchResult::singleGameFinal(demo.getPlayersByPosition(), {{"SOUTH", 45}, {"NORTH", 30}, {"EAST", 52}, {"WEST", 30}}, demo.gameType));
+    demo.showFinalScreen(MatchResult::singleGameFinal(
+        demo.getPlayersByPosition(), {{"SOUTH", 45}, {"NORTH", 30}, {"EAST", 52}, {"WEST", 30}}, demo.gameType));
     wait(0.4s);
     shot("table-final-singles");
     EXPECT_EQ(demo.finalScreen->currentLabel(), "loss_singles");
@@ -88,8 +90,12 @@ TEST_F(TableEnd, AnnouncesASharedVictoryOnlyWhenItWasShared) {
     for (const bool succeeds : {false, true}) {
         call("endGame", listOf(2, 1));
         tap("fbBtn");
-        social.noticed.emit({.kind = succeeds ? SocialKit::Notice::Kind::RequestResponse : SocialKit::Notice::Kind::RequestFailed,
-                             .path = "me/photos", .response = "{}", .error = "", .records = {}});
+        social.noticed.emit(
+            {.kind = succeeds ? SocialKit::Notice::Kind::RequestResponse : SocialKit::Notice::Kind::RequestFailed,
+             .path = "me/photos",
+             .response = "{}",
+             .error = "",
+             .records = std::vector<SocialProfile>()});
         EXPECT_EQ(showsText(tr("victory_shared")), succeeds);
         EXPECT_FALSE(Dialogs::hasSimpleLoading());
     }
@@ -107,6 +113,7 @@ TEST_F(TableEnd, AnEasyWinPaysAndOpensMediumForThatGameAlone) {
 
     winPractice();
     EXPECT_EQ(server.last("incrementUserCash"), listOf(40, "CHESS", "TREINO"));
+    wait(0.1s);
     shot("table-final-practice");
     tap("nextBtn");
     EXPECT_TRUE(showsText(tr("youGainCredits", 40)));
@@ -150,8 +157,8 @@ TEST_F(TableEnd, InvitesAFrequentWinnerToPlayForCoins) {
 TEST_F(TableEnd, KeepsTheRecordOfARunningGameUntilTheUserLeaves) {
     openRunning();
     call("registerGameStart", "seed-1", "P1", 2, 17, "GALERA", "SPADES");
-    EXPECT_EQ(stored("lastGameData"),
-              Value(listOf("seed-1", "P1", 2, 17, "GALERA", "SPADES", Scheduler::getInstance().wallClock(), "ana", Value())));
+    EXPECT_EQ(stored("lastGameData"), Value(listOf("seed-1", "P1", 2, 17, "GALERA", "SPADES",
+                                                   Scheduler::getInstance().wallClock(), "ana", Value())));
     table().close();
     EXPECT_TRUE(stored("lastGameData").isList());
     openRunning();
@@ -242,7 +249,8 @@ TEST_F(TableEnd, LeavingPracticeTellsTheEngineAndThenTheServer) {
     chooseLevel(BotLevel::Easy);
     EXPECT_TRUE(QXMESharedController::getInstance().ignoreConnectionErrors);
     leave();
-    EXPECT_EQ(DemoEngine::received, (std::vector<std::string>{"onFillWithBots[1]", R"(onPropagableAction["quit", null])"}));
+    EXPECT_EQ(DemoEngine::received,
+              (std::vector<std::string>{"onFillWithBots[1]", R"(onPropagableAction["quit", null])"}));
     EXPECT_EQ(server.last("unregisterUserPlayingOffline"), listOf("CHESS"));
     EXPECT_EQ(server.count("onPropagableAction"), 0);
     EXPECT_FALSE(QXMESharedController::getInstance().ignoreConnectionErrors);

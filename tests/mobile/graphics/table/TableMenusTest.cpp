@@ -159,11 +159,12 @@ TEST_F(TableMenus, SendsAReportOfMoreThanThirtyCharactersAndTellsHowItWent) {
 }
 
 TEST_F(TableMenus, TheOldBarListsEachNotificationOnce) {
-    auto& bar = openRunning().obj<GameTopMenu>("menu");
-    server.reply("getNotifications", listOf("Novo torneio;255;promo;site", "Mensagem de bia;65280;app//user_message;bia"));
+    server.reply("getNotifications",
+                 listOf("Novo torneio;255;promo;site", "Mensagem de bia;65280;app//user_message;bia"));
     server.reply("getLogedLink", "https://site.example/promo");
-    Register::getInstance().setValue("local_notification_ana", listOf(listOf("Mensagem de bia", 65280, "app//user_message", "bia")));
-    wait(301s);
+    Register::getInstance().setValue("local_notification_ana",
+                                     listOf(listOf("Mensagem de bia", 65280, "app//user_message", "bia")));
+    auto& bar = openRunning().obj<GameTopMenu>("menu");
     bar.show();
     pressKey(Key::Menu);
     settle();
@@ -185,7 +186,8 @@ TEST_F(TableMenus, TheSlideMenuClosesByItselfAndOpensRulesAndProfile) {
     EXPECT_FALSE(menu.isOpen());
 
     GameMenu::openRulesPage("a&b c");
-    EXPECT_THAT(scripted<ScriptedWebViews>().addresses.back(), EndsWith("minimalGameRules.jsp?game=a%26b%20c&hl=en_US"));
+    EXPECT_THAT(scripted<ScriptedWebViews>().addresses.back(),
+                EndsWith("minimalGameRules.jsp?game=a%26b%20c&hl=en_US"));
     settle();
     pressBack();
 

@@ -208,7 +208,7 @@ TEST_F(TablePlay, ShowsChatLinesInBalloons) {
     tap("msg_east");
     wait(1s);
     EXPECT_TRUE(demo.chat()->open);
-    EXPECT_TRUE(showsText("primeira"));
+    EXPECT_TRUE(showsText("Vamos lá"));
     shot("table-chat");
 }
 
@@ -231,7 +231,7 @@ TEST_F(TablePlay, KeepsOneAwayNotice) {
     call("onAwayMode");
     EXPECT_TRUE(demo.isAway());
     shot("table-away");
-    tapText(tr("awayOK"));
+    tap("awayOverlay/ok");
     EXPECT_EQ(server.count("disableAwayMode"), 1);
     EXPECT_FALSE(demo.isAway());
     EXPECT_FALSE(showsText(tr("awayMsg")));
