@@ -26,7 +26,7 @@ def top_menu(sheet):
               blank("alias", 68, 0, 140, 64, 20, anchor="start", pointer_events="none"), named("downArrow", icon("arrow_drop_down", 0, 0, 32), x=208, y=16))
     sheet.add("GameTopMenu", STAGE_W, 84, frame("2,3", use("TopBar", -1040, 0, STAGE_W, 84), option("back", "arrow_back", -1032),
               named("logo", use("KelmoraLogo", 0, 0, 210, 56), x=-956, y=14, data_length=6),
-              named("profile", use("Symbol17", name="profile"), named("notification", circle(32, 32, 16, RED), blank("text", 16, 16, 32, 32, 18), hitbox(0, 0, 64, 64), x=212), x=-690, y=10)),
+              named("profile", use("Symbol17", name="profile"), named("notification", circle(0, 0, 16, RED), blank("text", -16, -16, 32, 32, 18), hitbox(-32, -32, 64, 64), x=244, y=32), x=-690, y=10)),
               named("options", option("chat", "chat", 208, 8), frame(1, option("config", "settings", 80), option("bug", "bug_report", 12), option("search", "search", -56)),
                     x=-260, data_length=2), option("menuBtn", "menu", 24))
 

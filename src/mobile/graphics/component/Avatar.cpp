@@ -64,7 +64,8 @@ void Avatar::showSameAs(const Avatar& other) {
 }
 
 void Avatar::openPlayerCard() {
-    if (QXMEUser::getInstance() && !playerName.empty() && playerName != QXMEUser::currentAlias() && !isLocalBot(playerName))
+    if (QXMEUser::getInstance() && !playerName.empty() && playerName != QXMEUser::currentAlias() &&
+        !isLocalBot(playerName))
         seams::openPlayerCard(playerName);
 }
 

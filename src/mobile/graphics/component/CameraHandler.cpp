@@ -44,14 +44,15 @@ void CameraHandler::request(PhotoSource& source, const std::string& refusalKey) 
         return source.open(own(&CameraHandler::onPicture));
 
     QXMESharedController::log("requestPermission");
-    source.requestPermission(own([this, &source, refusalKey, asked = Scheduler::getInstance().now()](Permission answer) {
-        const bool granted = answer == Permission::Granted;
-        QXMESharedController::log(granted ? "permission granted" : "permission denied");
-        if (granted)
-            source.open(own(&CameraHandler::onPicture));
-        else
-            explainRefusal(refusalKey, Scheduler::getInstance().now() - asked < QUICKEST_ANSWER);
-    }));
+    source.requestPermission(
+        own([this, &source, refusalKey, asked = Scheduler::getInstance().now()](Permission answer) {
+            const bool granted = answer == Permission::Granted;
+            QXMESharedController::log(granted ? "permission granted" : "permission denied");
+            if (granted)
+                source.open(own(&CameraHandler::onPicture));
+            else
+                explainRefusal(refusalKey, Scheduler::getInstance().now() - asked < QUICKEST_ANSWER);
+        }));
 }
 
 void CameraHandler::onPicture(const PhotoResult& result) {

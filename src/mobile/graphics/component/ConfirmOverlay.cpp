@@ -12,12 +12,16 @@ ConfirmOverlay::ConfirmOverlay(const std::string& question, Option option1, Opti
     bind("option2", std::move(option2));
 }
 
-std::shared_ptr<ConfirmOverlay> ConfirmOverlay::yesOrNo(const std::string& question, PointerListener yes, PointerListener no) {
-    return make<ConfirmOverlay>(question, Option{tr("yes"), std::move(yes)}, Option{tr("no"), std::move(no)}, Main::First);
+std::shared_ptr<ConfirmOverlay> ConfirmOverlay::yesOrNo(const std::string& question, PointerListener yes,
+                                                        PointerListener no) {
+    return make<ConfirmOverlay>(question, Option{tr("yes"), std::move(yes)}, Option{tr("no"), std::move(no)},
+                                Main::First);
 }
 
-std::shared_ptr<ConfirmOverlay> ConfirmOverlay::areYouSure(const std::string& question, PointerListener no, PointerListener yes) {
-    return make<ConfirmOverlay>(question, Option{tr("no"), std::move(no)}, Option{tr("yes"), std::move(yes)}, Main::Second);
+std::shared_ptr<ConfirmOverlay> ConfirmOverlay::areYouSure(const std::string& question, PointerListener no,
+                                                           PointerListener yes) {
+    return make<ConfirmOverlay>(question, Option{tr("no"), std::move(no)}, Option{tr("yes"), std::move(yes)},
+                                Main::Second);
 }
 
 void ConfirmOverlay::bind(std::string_view name, Option option) {

@@ -17,9 +17,11 @@ public:
     ConfirmOverlay(const std::string& question, Option option1, Option option2, Main main);
 
     /// Yes is `option1`.
-    static std::shared_ptr<ConfirmOverlay> yesOrNo(const std::string& question, PointerListener yes, PointerListener no);
+    static std::shared_ptr<ConfirmOverlay> yesOrNo(const std::string& question, PointerListener yes,
+                                                   PointerListener no);
     /// For a step that cannot be taken back: `option1` declines.
-    static std::shared_ptr<ConfirmOverlay> areYouSure(const std::string& question, PointerListener no, PointerListener yes);
+    static std::shared_ptr<ConfirmOverlay> areYouSure(const std::string& question, PointerListener no,
+                                                      PointerListener yes);
 
 private:
     void bind(std::string_view name, Option option);

@@ -18,7 +18,8 @@ public:
     void askToUnblockChat();
 
     /// `voters` maps every voter's id to the nick.
-    void onPropose(const std::string& proposerId, const Map& voters, const std::string& myId, const std::string& proposerNick);
+    void onPropose(const std::string& proposerId, const Map& voters, const std::string& myId,
+                   const std::string& proposerNick);
     void onDecision(const std::string& voterId, bool accepted);
     void onFinished(bool success);
 

@@ -183,7 +183,8 @@ void BetPanel::refresh(const Position& position) {
     info->setVisible(!nick.empty() && stakes_.contains(position));
     const Stake stake = CollectionUtils::valueOr(stakes_, position);
     info->text("nome").setText(nick);
-    for (const auto& [field, coins] : {std::pair{"aposta", stake.bet}, {"mesa", stake.inGame}, {"saldo", stake.outGame}})
+    for (const auto& [field, coins] :
+         {std::pair{"aposta", stake.bet}, {"mesa", stake.inGame}, {"saldo", stake.outGame}})
         info->text(field).setText("V$ " + std::to_string(coins));
 }
 

@@ -34,7 +34,8 @@ BotDificultyDialog::BotDificultyDialog(GameScreen& table, Callback<BotLevel> onC
 
 void BotDificultyDialog::showLevels() {
     const bool earnsCoins = !AppState::offlineMode && LoginScreen::loggedIn;
-    for (const auto& [name, level] : {std::pair{"easy", BotLevel::Easy}, {"medium", BotLevel::Medium}, {"hard", BotLevel::Hard}}) {
+    for (const auto& [name, level] :
+         {std::pair{"easy", BotLevel::Easy}, {"medium", BotLevel::Medium}, {"hard", BotLevel::Hard}}) {
         Clip& button = child(name);
         button.off(Pointer::Tap);
         if (PracticeProgress::isOpen(level)) {

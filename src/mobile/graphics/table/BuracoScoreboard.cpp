@@ -2,9 +2,9 @@
 
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/GameType.h"
-#include "mobile/graphics/table/TableSeams.h"
 #include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/graphics/table/GameScreen.h"
+#include "mobile/graphics/table/TableSeams.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/art/SymbolClass.h"
@@ -44,8 +44,9 @@ bool BuracoScoreboard::isRankedPro() const {
 
 void BuracoScoreboard::init(GameScreen& table) {
     table_ = &table;
-    const bool perPlayer = isGame({GameType::CACHETA, GameType::PIFPAF, GameType::SCALA40, GameType::HEARTS, GameType::TRILHA,
-                                   GameType::DAMAS, GameType::CHESS, GameType::PARCHIS, GameType::BACKGAMMON});
+    const bool perPlayer =
+        isGame({GameType::CACHETA, GameType::PIFPAF, GameType::SCALA40, GameType::HEARTS, GameType::TRILHA,
+                GameType::DAMAS, GameType::CHESS, GameType::PARCHIS, GameType::BACKGAMMON});
     gotoAndStop(isTruco() ? TRUCO : perPlayer ? PLAYERS : TEAMS);
     addChild(table.getGameLogo()).fitInto(child("logo").bounds());
 

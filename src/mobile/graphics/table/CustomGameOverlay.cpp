@@ -21,7 +21,8 @@ std::string deckTile(std::size_t index) {
 
 } // namespace
 
-CustomGameOverlay::CustomGameOverlay(GameScreen& table) : Clip("CustomGameOverlay"), table_(table), deck_(Card::TRADITIONAL) {
+CustomGameOverlay::CustomGameOverlay(GameScreen& table)
+    : Clip("CustomGameOverlay"), table_(table), deck_(Card::TRADITIONAL) {
     setName("customGameOverlay");
     const Register& store = Register::getInstance();
     for (std::size_t i = 0; i < FELT_COLORS.size(); ++i) {

@@ -6,10 +6,10 @@
 #include "mobile/graphics/component/ConfigScreen.h"
 #include "mobile/graphics/component/ConfirmOverlay.h"
 #include "mobile/graphics/component/DragableObject.h"
-#include "mobile/graphics/table/TableSeams.h"
-#include "mobile/graphics/table/CustomGameOverlay.h"
 #include "mobile/graphics/lobby/BottomBar.h"
+#include "mobile/graphics/table/CustomGameOverlay.h"
 #include "mobile/graphics/table/TablePart.h"
+#include "mobile/graphics/table/TableSeams.h"
 #include "mobile/utils/ResourceBundle.h"
 
 namespace kelmora {
@@ -29,7 +29,9 @@ GameMenuModern::GameMenuModern(GameScreen& table) : Clip("GameMenuModern"), tabl
     child("top").onTap(own(&GameMenuModern::openOrCloseMenu));
     child("overlay").onTap(own(&GameMenuModern::openOrCloseMenu));
     list_ = std::make_unique<DragableObject>(
-        child("sc"), DragableObject::Options{.panelBounds = {0, 0, 500, 540}, .useMask = true, .disableCallback = own(&GameMenuModern::placeThumb)});
+        child("sc"), DragableObject::Options{.panelBounds = {0, 0, 500, 540},
+                                             .useMask = true,
+                                             .disableCallback = own(&GameMenuModern::placeThumb)});
 
     const auto closing = [this](auto action) {
         return own([this, action] {
@@ -117,7 +119,8 @@ void GameMenuModern::openCustomisation() {
 }
 
 void GameMenuModern::askToCloseApp() {
-    showLayer(ConfirmOverlay::areYouSure(tr("areYouSureQuit"), own([this] { dismiss(layer_); }), own([] { Screen::exit(); })));
+    showLayer(ConfirmOverlay::areYouSure(tr("areYouSureQuit"), own([this] { dismiss(layer_); }),
+                                         own([] { Screen::exit(); })));
     layer_->setName("closeAppDialog");
 }
 

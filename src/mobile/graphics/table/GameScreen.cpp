@@ -6,7 +6,6 @@
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/component/ConfirmOverlay.h"
 #include "mobile/graphics/component/WatchVideo.h"
-#include "mobile/graphics/table/TableSeams.h"
 #include "mobile/graphics/table/AchievementNotices.h"
 #include "mobile/graphics/table/AwayNotice.h"
 #include "mobile/graphics/table/BetPanel.h"
@@ -17,9 +16,11 @@
 #include "mobile/graphics/table/GameTopMenu.h"
 #include "mobile/graphics/table/PracticeProgress.h"
 #include "mobile/graphics/table/SeatBalloons.h"
+#include "mobile/graphics/table/TableCalls.h"
 #include "mobile/graphics/table/TableControls.h"
 #include "mobile/graphics/table/TableExit.h"
 #include "mobile/graphics/table/TableInvitations.h"
+#include "mobile/graphics/table/TableSeams.h"
 #include "mobile/graphics/table/TableSeats.h"
 #include "mobile/graphics/table/TableStart.h"
 #include "mobile/graphics/table/TableTemplate.h"
@@ -40,7 +41,9 @@ namespace kelmora {
 namespace {
 
 /// The message of that key, or else the text itself.
-std::string trOrText(const std::string& text) { return ResourceBundle::getMessages(true).has(text) ? tr(text) : text; }
+std::string trOrText(const std::string& text) {
+    return ResourceBundle::getMessages(true).has(text) ? tr(text) : text;
+}
 
 void playWaitingMusic() {
     SoundMananger::playLoop("StartGameMusic", 0.4);
@@ -103,7 +106,9 @@ void GameScreen::initStuff() {
     guiLayer->addChild(errorMsg);
 }
 
-void GameScreen::drawModernMenu(bool drawChat) { parts_->controls.draw(drawChat); }
+void GameScreen::drawModernMenu(bool drawChat) {
+    parts_->controls.draw(drawChat);
+}
 
 BuracoScoreboard& GameScreen::setUpScoreboard(bool closed) {
     scoreboard = &obj<BuracoScoreboard>("scoreboard");
@@ -137,50 +142,15 @@ void GameScreen::fitToStage() {
 
 void GameScreen::registerCalls(CallTable& calls) {
     Screen::registerCalls(calls);
-    calls.add("setTableNumber", this, &GameScreen::setTableNumber);
-    calls.add("setTableType", this, &GameScreen::setTableType);
-    calls.add("setRankingMatchValue", this, &GameScreen::setRankingMatchValue);
-
-    calls.add("enterPlayer", this, &GameScreen::enterPlayer);
-    calls.add("hideHand", this, &GameScreen::hideHand);
-    calls.add("setAvatarImg", this, &GameScreen::setAvatarImg);
-    calls.add("setFacebookId", &parts_->seats, &TableSeats::setFacebookId, Value());
-    calls.add("showPlayers", this, &GameScreen::showPlayers);
-    calls.add("setUserVip", this, &GameScreen::setUserVip);
-
-    calls.add("onSetOwner", this, &GameScreen::onSetOwner);
-    calls.add("beginConfirmation", this, &GameScreen::beginConfirmation);
-    calls.add("beginDistribution", this, &GameScreen::beginDistribution);
-    calls.add("distribute", this, &GameScreen::distribute);
-    calls.add("onPay", this, &GameScreen::onPay, 100);
-    calls.add("drawBotsButton", this, &GameScreen::drawBotsButton);
-    calls.add("hideBotsButton", this, &GameScreen::hideBotsButton);
-
-    calls.add("setCurrentPlayer", this, &GameScreen::setCurrentPlayer);
-    calls.add("showPlayTime", this, &GameScreen::showPlayTime);
-    calls.add("hidePlayTime", this, &GameScreen::hidePlayTime);
-    calls.add("confirmSchedulePlay", [this] { appendStep(1s, [this] { propagateMethod("mobileReady"); }); });
+    registerTableCalls(calls, *this);
     calls.add("onAwayMode", &parts_->away, &AwayNotice::show);
     calls.add("closeAwayOverlay", &parts_->away, &AwayNotice::close);
     calls.add("onTimeBonus", &parts_->controls.timeBank(), &TimeBank::onTimeBonus);
     calls.add("setGameEndedByTime", [this](bool ended) { gameEndedByTime_ = ended; });
-
-    calls.add("setFinalScreenRankingData", this, &GameScreen::setFinalScreenRankingData);
-    calls.add("endGame", this, &GameScreen::endGame, Value());
-    calls.add("iWon", this, &GameScreen::iWon);
-    calls.add("iLost", this, &GameScreen::iLost);
     calls.add("onAchievementComplete", [this](std::string name, std::string desc, Bytes img, std::string url) {
         parts_->achievements.announce({std::move(name), std::move(desc), std::move(img), std::move(url)});
     });
-
-    calls.add("anonymousMessage", [this](const std::string& text, bool) { anonymousMessage(text); }, false);
-    calls.add("userMessage", this, &GameScreen::userMessage);
-    calls.add("errorMessage", [this](const std::string& text, const Value&) { errorMessage(text); }, Value());
-
     calls.add("registerGameStart", this, &GameScreen::registerGameStart);
-    calls.add("onPlayerKicked", this, &GameScreen::onPlayerKicked, "onPlayerKicked");
-    calls.add("forceClose", this, &GameScreen::forceClose);
-
     calls.add("dontHaveMoney", [this] {
         parts_->invitations.removeButtons();
         errorMessage("youDontHaveMoney");
@@ -188,14 +158,19 @@ void GameScreen::registerCalls(CallTable& calls) {
     parts_->votes.registerCalls(calls);
     parts_->bets.registerCalls(calls);
     parts_->invitations.registerCalls(calls);
-    calls.ignore({"handChanged", "initScoreboard", "onRequestRankingPolicyPlay", "rankeadaProWon", "rankeadaProLost"});
 }
 
 // Names and the clip
 
-std::string GameScreen::getGameName() const { return QXStringUtils::toNormalCase(gameType); }
-std::string GameScreen::getRealName() const { return tr(QXStringUtils::toLowerCase(gameType)); }
-std::string GameScreen::getRemoteClassName() const { return getGameName() + "Controller"; }
+std::string GameScreen::getGameName() const {
+    return QXStringUtils::toNormalCase(gameType);
+}
+std::string GameScreen::getRealName() const {
+    return tr(QXStringUtils::toLowerCase(gameType));
+}
+std::string GameScreen::getRemoteClassName() const {
+    return getGameName() + "Controller";
+}
 bool GameScreen::hasClassAvailableForInvocation(const std::string& className) const {
     return className == getGameName() + "ScreenUserInterface";
 }
@@ -204,8 +179,12 @@ Chat* GameScreen::chat() const {
     Chat* inClip = getObj<Chat>("chat");
     return inClip ? inClip : guiLayer->find<Chat>("chat");
 }
-std::shared_ptr<Clip> GameScreen::getGameLogo() const { return getGameLogoClip(gameType); }
-void GameScreen::setTableNumber(int tableNumber) { tableNumber_ = tableNumber; }
+std::shared_ptr<Clip> GameScreen::getGameLogo() const {
+    return getGameLogoClip(gameType);
+}
+void GameScreen::setTableNumber(int tableNumber) {
+    tableNumber_ = tableNumber;
+}
 
 void GameScreen::setRankingMatchValue(int points) {
     if (scoreboard)
@@ -282,20 +261,48 @@ void GameScreen::appendStep(std::chrono::milliseconds delay, std::function<void(
 
 // Seats
 
-TableSeats& GameScreen::seats() const { return parts_->seats; }
-bool GameScreen::hasSeat(const Position& position) const { return CollectionUtils::contains(directions, position); }
-std::string GameScreen::getNick(const Position& position) const { return seats().nickAt(position); }
-std::string GameScreen::getNickByPosition(const Position& position) const { return seats().latestNickAt(position); }
-GameScreen::Position GameScreen::getPosition(const std::string& nick) const { return seats().positionOf(nick); }
-const std::map<GameScreen::Position, std::string>& GameScreen::getPlayersByPosition() const { return seats().playerByPosition(); }
-bool GameScreen::getUserVip(const Position& position) const { return seats().isVip(position); }
-bool GameScreen::isBoardFull() const { return getPlayersByPosition().size() == directions.size(); }
-bool GameScreen::isPlayingWithBots() const { return seats().onlyBotsOpposite(); }
-Avatar* GameScreen::getAvatar(const std::string& nick) const { return seats().avatarAt(getPosition(nick)); }
-void GameScreen::hideHand(const Position& position) { seats().leave(position); }
-void GameScreen::setUserVip(const Position& position, bool isVip) { seats().setVip(position, isVip); }
-void GameScreen::showPlayers() { seats().showPlayers(); }
-void GameScreen::makeChairsAnimations() { seats().bringInChairs(); }
+TableSeats& GameScreen::seats() const {
+    return parts_->seats;
+}
+bool GameScreen::hasSeat(const Position& position) const {
+    return CollectionUtils::contains(directions, position);
+}
+std::string GameScreen::getNick(const Position& position) const {
+    return seats().nickAt(position);
+}
+std::string GameScreen::getNickByPosition(const Position& position) const {
+    return seats().latestNickAt(position);
+}
+GameScreen::Position GameScreen::getPosition(const std::string& nick) const {
+    return seats().positionOf(nick);
+}
+const std::map<GameScreen::Position, std::string>& GameScreen::getPlayersByPosition() const {
+    return seats().playerByPosition();
+}
+bool GameScreen::getUserVip(const Position& position) const {
+    return seats().isVip(position);
+}
+bool GameScreen::isBoardFull() const {
+    return getPlayersByPosition().size() == directions.size();
+}
+bool GameScreen::isPlayingWithBots() const {
+    return seats().onlyBotsOpposite();
+}
+Avatar* GameScreen::getAvatar(const std::string& nick) const {
+    return seats().avatarAt(getPosition(nick));
+}
+void GameScreen::hideHand(const Position& position) {
+    seats().leave(position);
+}
+void GameScreen::setUserVip(const Position& position, bool isVip) {
+    seats().setVip(position, isVip);
+}
+void GameScreen::showPlayers() {
+    seats().showPlayers();
+}
+void GameScreen::makeChairsAnimations() {
+    seats().bringInChairs();
+}
 
 void GameScreen::enterPlayer(const Position& position, const std::string& nick, const std::string& avatar) {
     seats().enter(position, nick, avatar);
@@ -310,8 +317,12 @@ void GameScreen::setAvatarImg(const std::string& nick, const Bytes& picture) {
 
 // Start
 
-void GameScreen::drawBotsButton() { parts_->start.offerBots(); }
-void GameScreen::hideBotsButton() { parts_->start.button().hide(); }
+void GameScreen::drawBotsButton() {
+    parts_->start.offerBots();
+}
+void GameScreen::hideBotsButton() {
+    parts_->start.button().hide();
+}
 
 void GameScreen::addBotsButton(Clip& button) {
     obj("table").addChild(button).setPosition(-154, 40);
@@ -360,21 +371,45 @@ void GameScreen::onSetOwner(const std::string& owner) {
         parts_->start.showToOwner(isOwner());
 }
 
-void GameScreen::onPay(const std::string& nick, int bet) { parts_->bets.showPayment(nick, bet); }
+void GameScreen::onPay(const std::string& nick, int bet) {
+    parts_->bets.showPayment(nick, bet);
+}
 
 // Turns
 
-TurnLights& GameScreen::lights() const { return parts_->lights; }
-void GameScreen::showPlayTime(int milliseconds) { lights().showPlayTime(milliseconds); }
-void GameScreen::hidePlayTime() { lights().hidePlayTime(); }
-void GameScreen::onCurrentPlayerAnimEnd(const Position& position, bool force) { lights().onLightShown(position, force); }
-void GameScreen::createOtherPlayersTimer() { lights().startOtherPlayersTimer(); }
-void GameScreen::playLightTime() { lights().stepOtherPlayersLight(); }
-void GameScreen::displayTimer(int milliseconds, Callback<> onRunOut) { lights().startPlayTimer(milliseconds, std::move(onRunOut)); }
-void GameScreen::toggleCurrentPlayerLights(bool shown) { lights().showAll(shown); }
-void GameScreen::removePlayerLight(const Position& position) { lights().fadeOut(position); }
-void GameScreen::hideCurrentPlayerLight() { lights().fadeOut(currentPlayerPosition); }
-bool GameScreen::isAway() const { return parts_->away.isShown(); }
+TurnLights& GameScreen::lights() const {
+    return parts_->lights;
+}
+void GameScreen::showPlayTime(int milliseconds) {
+    lights().showPlayTime(milliseconds);
+}
+void GameScreen::hidePlayTime() {
+    lights().hidePlayTime();
+}
+void GameScreen::onCurrentPlayerAnimEnd(const Position& position, bool force) {
+    lights().onLightShown(position, force);
+}
+void GameScreen::createOtherPlayersTimer() {
+    lights().startOtherPlayersTimer();
+}
+void GameScreen::playLightTime() {
+    lights().stepOtherPlayersLight();
+}
+void GameScreen::displayTimer(int milliseconds, Callback<> onRunOut) {
+    lights().startPlayTimer(milliseconds, std::move(onRunOut));
+}
+void GameScreen::toggleCurrentPlayerLights(bool shown) {
+    lights().showAll(shown);
+}
+void GameScreen::removePlayerLight(const Position& position) {
+    lights().fadeOut(position);
+}
+void GameScreen::hideCurrentPlayerLight() {
+    lights().fadeOut(currentPlayerPosition);
+}
+bool GameScreen::isAway() const {
+    return parts_->away.isShown();
+}
 
 void GameScreen::setCurrentPlayer(const Position& position) {
     if (!hasSeat(position))
@@ -447,18 +482,36 @@ void GameScreen::iWon() {
 
 // Offers, votes, bets and invitations
 
-TableVotes& GameScreen::votes() const { return parts_->votes; }
-void GameScreen::onAskForDraw() { votes().offerDraw(); }
-void GameScreen::onOfferAnulation() { votes().offerAnnulment(); }
-void GameScreen::onShowRankeadaProOptions(bool forceEnable) { parts_->bets.toggle(forceEnable); }
-bool GameScreen::showingProInfo() const { return parts_->bets.isOpen(); }
-void GameScreen::showFacebookStuff() { parts_->invitations.showPlaysCounter(); }
-void GameScreen::showFacebookButton() { parts_->invitations.showSocialButtons(); }
+TableVotes& GameScreen::votes() const {
+    return parts_->votes;
+}
+void GameScreen::onAskForDraw() {
+    votes().offerDraw();
+}
+void GameScreen::onOfferAnulation() {
+    votes().offerAnnulment();
+}
+void GameScreen::onShowRankeadaProOptions(bool forceEnable) {
+    parts_->bets.toggle(forceEnable);
+}
+bool GameScreen::showingProInfo() const {
+    return parts_->bets.isOpen();
+}
+void GameScreen::showFacebookStuff() {
+    parts_->invitations.showPlaysCounter();
+}
+void GameScreen::showFacebookButton() {
+    parts_->invitations.showSocialButtons();
+}
 
 // Messages and dialogs
 
-void GameScreen::errorMessage(const std::string& text) { showError(text, nullptr); }
-void GameScreen::errorMessage(const std::string& text, Timeline& timeline) { showError(text, &timeline); }
+void GameScreen::errorMessage(const std::string& text) {
+    showError(text, nullptr);
+}
+void GameScreen::errorMessage(const std::string& text, Timeline& timeline) {
+    showError(text, &timeline);
+}
 
 void GameScreen::showError(const std::string& text, Timeline* timeline) {
     hideLoadingIcon();
@@ -481,7 +534,9 @@ void GameScreen::anonymousMessage(const std::string& text) {
         panel->appendSystemMsg(text);
 }
 
-void GameScreen::adjustBaloonTextY(TextField& field) { field.setY(field.numLines() > 1 ? 3.45 : 13.45); }
+void GameScreen::adjustBaloonTextY(TextField& field) {
+    field.setY(field.numLines() > 1 ? 3.45 : 13.45);
+}
 
 void GameScreen::openChat() {
     if (Chat* panel = chat(); panel && canOpenChat()) {
@@ -505,40 +560,58 @@ void GameScreen::sendTicket(const std::string& text, Reply onOk, Reply onError, 
     if (localSystem)
         return Screen::sendTicket(text, std::move(onOk), std::move(onError), overlay);
     propagateMethod("sendTicket",
-                    {text, DeviceID::getDeviceName(), Edition::getAppAndVersion(), fastScreenshot(overlay), QXMEUser::currentAlias()},
+                    {text, DeviceID::getDeviceName(), Edition::getAppAndVersion(), fastScreenshot(overlay),
+                     QXMEUser::currentAlias()},
                     std::move(onOk), std::move(onError));
 }
 
-void GameScreen::showConfirmDialog(const std::string& question, Callback<> yes, Callback<> no) { parts_->controls.ask(question, yes, no); }
+void GameScreen::showConfirmDialog(const std::string& question, Callback<> yes, Callback<> no) {
+    parts_->controls.ask(question, yes, no);
+}
 
-void GameScreen::closeDialog() { parts_->controls.closeQuestion(); }
+void GameScreen::closeDialog() {
+    parts_->controls.closeQuestion();
+}
 
 void GameScreen::drawConfirmOverlay(const std::string& alertMsg, const std::optional<std::string>& option1,
                                     const std::string& option2, PointerListener callback1, PointerListener callback2) {
     if (co && co->onStage())
         return;
-    parts_->controls.showInSharedSlot(make<ConfirmOverlay>(alertMsg, ConfirmOverlay::Option{option1 ? tr(*option1) : "", callback1},
-                                          ConfirmOverlay::Option{trOrText(option2), callback2}, ConfirmOverlay::Main::Second));
+    parts_->controls.showInSharedSlot(
+        make<ConfirmOverlay>(alertMsg, ConfirmOverlay::Option{option1 ? tr(*option1) : "", callback1},
+                             ConfirmOverlay::Option{trOrText(option2), callback2}, ConfirmOverlay::Main::Second));
 }
 
-void GameScreen::showLoadingIcon(Point stagePoint) { parts_->controls.showBusyIcon(stagePoint); }
+void GameScreen::showLoadingIcon(Point stagePoint) {
+    parts_->controls.showBusyIcon(stagePoint);
+}
 
-void GameScreen::hideLoadingIcon() { parts_->controls.hideBusyIcon(); }
-bool GameScreen::isLoadingIconVisible() const { return parts_->controls.isBusy(); }
+void GameScreen::hideLoadingIcon() {
+    parts_->controls.hideBusyIcon();
+}
+bool GameScreen::isLoadingIconVisible() const {
+    return parts_->controls.isBusy();
+}
 
 // Leaving
 
-void GameScreen::goBack() { parts_->exit.goBack(own(&GameScreen::onCancel)); }
+void GameScreen::goBack() {
+    parts_->exit.goBack(own(&GameScreen::onCancel));
+}
 
-void GameScreen::onCancel() { onCancelCo(); }
+void GameScreen::onCancel() {
+    onCancelCo();
+}
 
-void GameScreen::onPlayerKicked(const Position& position, const std::string& messageKey) { parts_->exit.onPlayerKicked(position, messageKey); }
+void GameScreen::onPlayerKicked(const Position& position, const std::string& messageKey) {
+    parts_->exit.onPlayerKicked(position, messageKey);
+}
 
 void GameScreen::registerGameStart(const std::string& seed, const std::string& myPlayerId, int seat, int tableNumber,
                                    const std::string& room, const std::string& game) {
-    Register::getInstance().saveValue("lastGameData",
-                                      listOf(seed, myPlayerId, seat, tableNumber, room, game, Scheduler::getInstance().wallClock(),
-                                             QXMEUser::currentAlias(), seams::selectedTournamentType));
+    Register::getInstance().saveValue("lastGameData", listOf(seed, myPlayerId, seat, tableNumber, room, game,
+                                                             Scheduler::getInstance().wallClock(),
+                                                             QXMEUser::currentAlias(), seams::selectedTournamentType));
 }
 
 void GameScreen::forceClose() {
@@ -550,7 +623,9 @@ void GameScreen::forceClose() {
     close();
 }
 
-void GameScreen::notifyServerGameEnded() { propagateMethod("onPropagableAction", {"quit", Value()}); }
+void GameScreen::notifyServerGameEnded() {
+    propagateMethod("onPropagableAction", {"quit", Value()});
+}
 
 void GameScreen::deInit() {
     if (std::exchange(tornDown_, true))

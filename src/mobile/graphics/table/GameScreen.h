@@ -89,8 +89,14 @@ public:
 
     /// A child of the game clip by its case-blind name, so `obj("hand_" + position)` works. `getObj` is for a child
     /// that may be absent.
-    template <class T = Clip> T& obj(std::string_view name) const { return gameScreen->child<T>(name); }
-    template <class T = Clip> T* getObj(std::string_view name) const { return gameScreen->find<T>(name); }
+    template <class T = Clip>
+    T& obj(std::string_view name) const {
+        return gameScreen->child<T>(name);
+    }
+    template <class T = Clip>
+    T* getObj(std::string_view name) const {
+        return gameScreen->find<T>(name);
+    }
     /// Null at a table without a chat.
     Chat* chat() const;
     std::shared_ptr<Clip> getGameLogo() const;

@@ -26,14 +26,21 @@ MatchResult MatchResult::singleGameFinal(const std::map<std::string, std::string
                                          const std::map<std::string, int>& points, std::string_view gameType) {
     const auto nick = [&](const char* seat) { return CollectionUtils::valueOr(nicks, seat); };
     if (nicks.size() == 2 && nicks.contains("NORTH"))
-        return {{nick("SOUTH")}, {nick("NORTH")}, CollectionUtils::valueOr(points, "SOUTH"), CollectionUtils::valueOr(points, "NORTH")};
+        return {{nick("SOUTH")},
+                {nick("NORTH")},
+                CollectionUtils::valueOr(points, "SOUTH"),
+                CollectionUtils::valueOr(points, "NORTH")};
 
     std::optional<int> best;
     for (const auto& [seat, total] : points)
         if (seat != "SOUTH" && (!best || beats(total, *best, gameType)))
             best = total;
-    return {{nick("SOUTH"), nick("NORTH")}, {nick("EAST"), nick("WEST")}, CollectionUtils::valueOr(points, "SOUTH"), best.value_or(0),
-            "", points};
+    return {{nick("SOUTH"), nick("NORTH")},
+            {nick("EAST"), nick("WEST")},
+            CollectionUtils::valueOr(points, "SOUTH"),
+            best.value_or(0),
+            "",
+            points};
 }
 
 Outcome MatchResult::outcome(std::string_view gameType) const {

@@ -35,8 +35,8 @@ void payPrize(int prize, const std::string& gameType, const std::string& roomTyp
     if (hasFinalScreen)
         CoinsManager::incrementUserCashWithErrorCallback({}, {}, {prize, gameType, roomType}, true);
     else
-        CoinsManager::incrementUserCash(appOwner().own([](int coins) { Screen::getActiveScreen().onGotCoins(coins); }), prize, gameType,
-                                        roomType);
+        CoinsManager::incrementUserCash(appOwner().own([](int coins) { Screen::getActiveScreen().onGotCoins(coins); }),
+                                        prize, gameType, roomType);
 }
 
 } // namespace

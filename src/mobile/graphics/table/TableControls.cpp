@@ -22,7 +22,8 @@ void TableControls::draw(bool withChatIcon) {
     if (auto* legacyMenu = table_.getObj("menu"))
         legacyMenu->hide();
 
-    const double left = addIcon("MenuIcon", Layout::WIDE_SIDE - 8, own([this] { table_.menuModern->openOrCloseMenu(); }));
+    const double left =
+        addIcon("MenuIcon", Layout::WIDE_SIDE - 8, own([this] { table_.menuModern->openOrCloseMenu(); }));
     if (withChatIcon)
         addIcon("ChatIcon", left - 4, table_.own(&GameScreen::openChat));
     layer.addChild(timeBank_).setPosition(1068, 85);

@@ -46,7 +46,8 @@ void TableExit::goBack(PointerListener onStay) {
     else if (Chat* panel = table_.chat(); panel && panel->open)
         panel->closeChat();
     else
-        controls_.showInSharedSlot(ConfirmOverlay::areYouSure(tr("areYouSureExit"), std::move(onStay), own(&TableExit::leave)));
+        controls_.showInSharedSlot(
+            ConfirmOverlay::areYouSure(tr("areYouSureExit"), std::move(onStay), own(&TableExit::leave)));
 }
 
 void TableExit::leave() {
@@ -94,7 +95,8 @@ void TableExit::releaseEngine() {
         QXMESharedController::restoreNetwork();
         // Outside offline mode this call is also what notices a link that died during the game.
         if (!AppState::offlineMode)
-            QXMESharedController::getInstance().propagateMethod("MobileLoginHandler.unregisterUserPlayingOffline", game);
+            QXMESharedController::getInstance().propagateMethod("MobileLoginHandler.unregisterUserPlayingOffline",
+                                                                game);
     }));
 }
 

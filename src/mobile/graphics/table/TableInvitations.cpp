@@ -2,11 +2,11 @@
 
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/GameType.h"
-#include "mobile/graphics/lobby/RoomScreen.h"
-#include "mobile/graphics/table/GameMenuModern.h"
 #include "mobile/graphics/component/ConfirmOverlay.h"
-#include "mobile/graphics/table/TableSeams.h"
+#include "mobile/graphics/lobby/RoomScreen.h"
 #include "mobile/graphics/social/FacebookUtil.h"
+#include "mobile/graphics/table/GameMenuModern.h"
+#include "mobile/graphics/table/TableSeams.h"
 #include "mobile/graphics/table/TableStart.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -98,10 +98,11 @@ void TableInvitations::showSocialButtons() {
     if (!isFacebookTable() || !counter)
         return;
     const double below = counter->y() + counter->height();
-    callFriendsButton_ = addButton("CallFriendsButton", {60, below - 22}, own([this] {
-        FacebookUtil::sendGameRequest(own(&TableInvitations::onRequestSent), toLowerCase(table_.gameType),
-                                      table_.roomType, false, tr("callYourFriendsToPlay"));
-    }));
+    callFriendsButton_ =
+        addButton("CallFriendsButton", {60, below - 22}, own([this] {
+                      FacebookUtil::sendGameRequest(own(&TableInvitations::onRequestSent), toLowerCase(table_.gameType),
+                                                    table_.roomType, false, tr("callYourFriendsToPlay"));
+                  }));
     shareButton_ = addButton("InviteMultipleFriends", {counter->x() - callFriendsButton_->width() + 28, below + 4},
                              own(&TableInvitations::shareOnFeed));
     shareButton_->text("txt").setText(tr("shareOnFeed"));
@@ -120,7 +121,8 @@ void TableInvitations::allPlayersLoaded() {
     if (!isFacebookTable() || !nick || table_.getNick(table_.getPosition(*nick)) == *nick)
         return;
     std::string question = tr("yourFriendIsNotHere");
-    if (const auto when = QXStringUtils::split(FacebookUtil::gameRequestScheduledDate.value_or(""), "-"); when.size() > 1)
+    if (const auto when = QXStringUtils::split(FacebookUtil::gameRequestScheduledDate.value_or(""), "-");
+        when.size() > 1)
         question = tr("yourFriendIsNotHereScheduledDate", when[0], when[1]);
 
     const auto wait = [this] {

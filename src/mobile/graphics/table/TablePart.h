@@ -17,8 +17,12 @@ protected:
     explicit TablePart(GameScreen& table) : table_(table) {}
     ~TablePart() = default;
 
-    template <class F> auto own(F function) { return table_.own(std::move(function)); }
-    template <class T, class R, class... P> auto own(R (T::*method)(P...)) {
+    template <class F>
+    auto own(F function) {
+        return table_.own(std::move(function));
+    }
+    template <class T, class R, class... P>
+    auto own(R (T::*method)(P...)) {
         return table_.own(static_cast<T*>(this), method);
     }
 
@@ -26,7 +30,8 @@ protected:
 };
 
 /// Takes a clip that may not exist off the screen and lets go of it.
-template <class T> void dismiss(std::shared_ptr<T>& clip) {
+template <class T>
+void dismiss(std::shared_ptr<T>& clip) {
     if (const auto shown = std::exchange(clip, nullptr))
         shown->removeFromParent();
 }

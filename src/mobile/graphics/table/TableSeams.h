@@ -24,7 +24,8 @@ inline std::optional<std::string> selectedTournamentType;
 /// The plays left at the tables of the social network's lobby.
 inline int currentNumPlays = 0;
 /// Posts an invitation to the table on the user's feed.
-inline Signal<const std::string& /*gameType*/, const std::string& /*roomType*/, const std::string& /*userName*/> shareOnFeed;
+inline Signal<const std::string& /*gameType*/, const std::string& /*roomType*/, const std::string& /*userName*/>
+    shareOnFeed;
 /// That lobby's guided tour is to start again from its first card.
 inline Signal<> resetGuidedTour;
 

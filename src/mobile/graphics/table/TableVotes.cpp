@@ -26,7 +26,8 @@ void TableVotes::offerDraw() {
 }
 
 void TableVotes::wannaDraw(const std::string& nick) {
-    table_.showConfirmDialog(tr("drawOffered", nick), own([this] { answerDraw(true); }), own([this] { answerDraw(false); }));
+    table_.showConfirmDialog(tr("drawOffered", nick), own([this] { answerDraw(true); }),
+                             own([this] { answerDraw(false); }));
 }
 
 void TableVotes::answerDraw(bool accepted) {

@@ -80,11 +80,13 @@ class DemoTableTest : public TableTest {
 protected:
     void start(const Launch& how) {
         boot(how);
-        GameFactory::registerTable({GameType::SPADES, GameType::HEARTS, GameType::TRUCO, GameType::CHESS, GameType::DAMAS},
-                                   [](const TableSetup& setup) { return make<DemoTable>(setup); });
+        GameFactory::registerTable(
+            {GameType::SPADES, GameType::HEARTS, GameType::TRUCO, GameType::CHESS, GameType::DAMAS},
+            [](const TableSetup& setup) { return make<DemoTable>(setup); });
     }
 
-    DemoTable& open(const std::string& room = "GALERA", const std::string& game = GameType::SPADES, const Value& extraArg = {}) {
+    DemoTable& open(const std::string& room = "GALERA", const std::string& game = GameType::SPADES,
+                    const Value& extraArg = {}) {
         if (!std::exchange(started_, true))
             start({.user = "ana"});
         auto& opened = openOnline<DemoTable>(game, room, extraArg);

@@ -53,14 +53,17 @@ TEST(MatchResult, DecidesTheWinner) {
 
 TEST(MatchResult, SetsThePlayerAgainstTheBestOfTheOthers) {
     const std::map<std::string, std::string> nicks{{"SOUTH", "s"}, {"NORTH", "n"}, {"EAST", "e"}, {"WEST", "w"}};
-    const auto hearts = MatchResult::singleGameFinal(nicks, {{"SOUTH", 30}, {"NORTH", 45}, {"EAST", 52}, {"WEST", 60}}, "HEARTS");
+    const auto hearts =
+        MatchResult::singleGameFinal(nicks, {{"SOUTH", 30}, {"NORTH", 45}, {"EAST", 52}, {"WEST", 60}}, "HEARTS");
     EXPECT_EQ(hearts.team2points, 45);
     EXPECT_TRUE(hearts.leads("SOUTH", "HEARTS"));
     EXPECT_FALSE(hearts.leads("WEST", "HEARTS"));
     EXPECT_EQ(hearts.nickInSlot(2), "w");
-    EXPECT_EQ(MatchResult::singleGameFinal(nicks, {{"SOUTH", 0}, {"NORTH", -2}, {"EAST", -1}}, "CACHETA").team2points, -1);
+    EXPECT_EQ(MatchResult::singleGameFinal(nicks, {{"SOUTH", 0}, {"NORTH", -2}, {"EAST", -1}}, "CACHETA").team2points,
+              -1);
 
-    const auto pair = MatchResult::singleGameFinal({{"SOUTH", "s"}, {"NORTH", "n"}}, {{"SOUTH", 1}, {"NORTH", 4}}, "PIFPAF");
+    const auto pair =
+        MatchResult::singleGameFinal({{"SOUTH", "s"}, {"NORTH", "n"}}, {{"SOUTH", 1}, {"NORTH", 4}}, "PIFPAF");
     EXPECT_FALSE(pair.single());
     EXPECT_EQ(pair.nickInSlot(3), "n");
 }

@@ -53,7 +53,8 @@ TEST_F(TableVotesTest, AnswersADrawOfferWithTwoCalls) {
     EXPECT_TRUE(showsText(tr("drawOffered", "bia")));
     server.forget();
     tapText(tr("no"));
-    EXPECT_EQ(server.names(), (std::vector<std::string>{"SpadesController.setDrawOffered", "SpadesController.drawAccepted"}));
+    EXPECT_EQ(server.names(),
+              (std::vector<std::string>{"SpadesController.setDrawOffered", "SpadesController.drawAccepted"}));
     EXPECT_EQ(server.last("drawAccepted"), listOf(false));
     EXPECT_FALSE(findShowing("drawDialog"));
 }
