@@ -6,6 +6,7 @@
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/screen/StageLayer.h"
 #include "mobile/graphics/social/WebViewer.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/DeviceID.h"
@@ -13,6 +14,8 @@
 #include "platform/device/Application.h"
 #include "platform/device/Device.h"
 #include "platform/display/Stage.h"
+
+#include <ranges>
 
 namespace kelmora {
 namespace {
@@ -27,11 +30,21 @@ void onInvoke(const Invocation& invocation) {
         AppState::invokeUrl = invocation.arguments.front();
 }
 
+bool closeStageLayer() {
+    for (const auto& child : Layout::stage().children() | std::views::reverse) {
+        if (auto* layer = dynamic_cast<StageLayer*>(child.get())) {
+            layer->dismiss();
+            return true;
+        }
+    }
+    return false;
+}
+
 /// Closes one layer, the uppermost.
 void onBack() {
     if (WebViewer::isOpen())
         WebViewer::current()->close();
-    else if (!Dialogs::closeChoiceOverlay() && !Screen::loadingBanner)
+    else if (!Dialogs::closeChoiceOverlay() && !Screen::loadingBanner && !closeStageLayer())
         ScreenStack::getActiveScreen().goBack();
 }
 

@@ -1,6 +1,7 @@
 #include "mobile/Entry.h"
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/Selection.h"
+#include "mobile/graphics/component/ComboBox.h"
 #include "mobile/graphics/social/FacebookUtil.h"
 #include "mobile/graphics/social/WebViewer.h"
 #include "mobile/sound/SoundMananger.h"
@@ -35,6 +36,7 @@ TEST_F(DeviceEventsTest, BackClosesOneLayerAtATime) {
     boot({.online = true});
     activeScreen().push<PlainScreen>();
     Screen::keyboardActive = true;
+    Screen::showOnStage(*make<ComboBox>());
     Screen::showChoiceOverlay("?", "no", "yes", {}, {});
     WebViewer::open("https://site.example/rules");
     settle();
@@ -45,6 +47,9 @@ TEST_F(DeviceEventsTest, BackClosesOneLayerAtATime) {
     pressBack();
     EXPECT_EQ(layers(), std::tuple(false, true, true, "GameChoiceScreen > PlainScreen"));
     pressBack();
+    EXPECT_FALSE(allShowing<ComboBox>().empty());
+    pressBack();
+    EXPECT_TRUE(allShowing<ComboBox>().empty());
     EXPECT_EQ(layers(), std::tuple(false, false, true, "GameChoiceScreen > PlainScreen"));
     pressBack();
     EXPECT_EQ(layers(), std::tuple(false, false, false, "GameChoiceScreen > PlainScreen"));

@@ -48,7 +48,6 @@ TEST_F(CoinsManagerTest, CreditsAreSpacedAndARefusedOneCallsNobodyBack) {
     CoinsManager::incrementUserCash(collect(), 70, "CHESS", "TREINO");
     EXPECT_EQ(server.count("incrementUserCash"), 3);
     EXPECT_EQ(answers, (std::vector{40, 60}));
-    takeErrors();
 }
 
 } // namespace

@@ -37,10 +37,12 @@ void ComboBox::setUp() {
     rows_ = std::make_unique<DragableObject>(holder, DragableObject::Options{.panelBounds = {0, 0, 0, window.height}});
 
     // The rows' touch areas meet, so the backdrop shows through only beside and below them.
-    backdrop.onTap(own([this] {
-        removeFromParent();
-        closed.emit();
-    }));
+    backdrop.onTap(own(&ComboBox::dismiss));
+}
+
+void ComboBox::dismiss() {
+    removeFromParent();
+    closed.emit();
 }
 
 void ComboBox::addItem(const std::string& label, Callback<const std::string&> callback) {

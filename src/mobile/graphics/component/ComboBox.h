@@ -1,6 +1,7 @@
 #pragma once
 
 #include "mobile/graphics/screen/Layout.h"
+#include "mobile/graphics/screen/StageLayer.h"
 #include "platform/display/Clip.h"
 
 namespace kelmora {
@@ -8,7 +9,7 @@ namespace kelmora {
 class DragableObject;
 
 /// A full-screen pick list. Fill it, then `showOnStage` it. A tap beside the rows closes it; a choice does not.
-class ComboBox : public Clip, public WideLayout {
+class ComboBox : public Clip, public WideLayout, public StageLayer {
 public:
     ComboBox();
     ~ComboBox() override;
@@ -16,6 +17,8 @@ public:
 
     /// The callback gets the label. The rows are named "item0", "item1"...
     void addItem(const std::string& label, Callback<const std::string&> callback = {});
+
+    void dismiss() override;
 
     /// Closed without a choice.
     Signal<> closed;

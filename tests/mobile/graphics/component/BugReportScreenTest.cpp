@@ -67,6 +67,16 @@ TEST_F(BugReportScreenTest, ACoinsTicketNamesItsKindGameAndRoom) {
     EXPECT_EQ(Value::List(ticket.begin() + 1, ticket.begin() + 4), listOf("truco", "GALERA", "Android - " + tr("txtBugReportOpt1")));
 }
 
+TEST_F(BugReportScreenTest, AtATableTheOutcomeShowsOnTheStrip) {
+    server.reply("sendTicket", true);
+    boot({.user = "ana"});
+    auto& table = activeScreen().push<PlainTable>();
+    openForm();
+    send(COMPLAINT);
+    EXPECT_EQ(table.errorMsg->text("msg").text(), tr("msgSentToJanitor"));
+    EXPECT_FALSE(findShowing("ConfirmOverlay2"));
+}
+
 TEST_F(BugReportScreenTest, ShortTextsAndTicketsInQuickSuccessionAreRefused) {
     server.reply("sendTicket", true);
     boot({.user = "ana"});
@@ -98,7 +108,6 @@ TEST_F(BugReportScreenTest, ARefusedTicketIsNotReportedAsSentAndKeepsItsText) {
     tapText(tr("close"));
     openForm();
     EXPECT_EQ(form->text("msg").text(), COMPLAINT);
-    takeErrors();
 }
 
 TEST_F(BugReportScreenTest, TheWaysThatLeadElsewhereLeaveNoFormBehind) {

@@ -36,7 +36,6 @@ TEST_F(UserCreditTest, ANewBalanceIsCountedUpAndAServerExceptionKeepsIt) {
     wait(3s);
     EXPECT_EQ(value.y(), -29);
     EXPECT_EQ(Register::getInstance().getValue("highscore_ana"), Value(1000000));
-    takeErrors();
 }
 
 TEST_F(UserCreditTest, WithNobodyLoggedInItShowsADashAndLeadsToTheLogin) {
@@ -83,7 +82,6 @@ TEST_F(WatchVideoTest, ARefusedRewardShowsNoPopup) {
     adverts.finishVideo(10);
     settle();
     EXPECT_FALSE(findShowing("GotCoin"));
-    takeErrors();
 }
 
 TEST_F(WatchVideoTest, ClosedItStaysAwayForAMinuteAndNeverShowsAtATable) {

@@ -65,7 +65,6 @@ TEST_F(ScreenStackTest, AClosedScreenFallsSilentTakesItsDialogsAlongAndIsFreed) 
     EXPECT_FALSE(findShowing("Choice2Overlay"));
     EXPECT_FALSE(showsText("too late"));
     EXPECT_EQ(screen.use_count(), 1);
-    takeErrors();
 }
 
 TEST_F(ScreenStackTest, ScreensPushedOnAClosedOneStayInTheStack) {
