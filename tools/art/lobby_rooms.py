@@ -32,7 +32,7 @@ def widgets(sheet):
     sheet.add("LobbySeat", 64, 64, circle(0, 3, 31, BLACK, fill_opacity=0.3), group(free, data_name="emptyAvatar"),
               portrait_picture(-30, -30, 60), group(circle(0, 0, 30, **pen(GOLD, 3)), data_name="border"), hitbox(-33, -33, 66, 66),
               centred=True, sized=False)
-    sheet.add("ShowProfileBtn", 150, 80, use("PillGold", -75, -66, 150, 36, data_text="Ver perfil"), path("M-8-31H8L0-22Z", GOLD),
+    sheet.add("ShowProfileBtn", 132, 36, shadow(-66, -18, 132, 36, 18, 6, 2), use("PillGold", -66, -18, 132, 36, data_text="Ver perfil"),
               centred=True, sized=False)
 
     green = TABLE_COLOURS["green"]

@@ -136,13 +136,12 @@ void TableWidget::offerProfile(const Seat& seat) {
     bubble_->setScale(1 / scaleX());
     bubble_->setName("bubble");
     bubble_->setAlpha(0);
-    bubble_->onTap(own([this, &seat] { room_.onShowUserProfile(seat.nick); }));
+    bubble_->onTap(own([this, &seat] { offerProfile(seat); }));
     addChild(bubble_);
     raise();
     tween(*bubble_, BUBBLE_FADE_IN).alpha(1);
-    bubbleTimer_.startOnce(BUBBLE_TIME, own([this] {
-                               tween(*bubble_, BUBBLE_FADE_OUT).alpha(0).onEnd(own(&TableWidget::removeBubble));
-                           }));
+    bubbleTimer_.startOnce(
+        BUBBLE_TIME, own([this] { tween(*bubble_, BUBBLE_FADE_OUT).alpha(0).onEnd(own(&TableWidget::removeBubble)); }));
 }
 
 void TableWidget::removeBubble() {

@@ -156,7 +156,7 @@ TEST_F(TableList, ASecondTapOnAPlayerAsksForTheirCard) {
     EXPECT_FALSE(table(1).find("bubble"));
     tap("table1/avatar3");
     picture("tables-bubble");
-    tap("table1/avatar3");
+    tapAt(showing("table1/avatar3").stageBounds().center());
     EXPECT_TRUE(showsText(tr("notInThisVersion")));
 }
 
@@ -194,7 +194,8 @@ TEST_P(TableList, ChatAndErrors) {
 
 TEST_F(TableList, AStoredGameIsReenteredAndRetriedUntilItHasEnded) {
     openRooms("domino");
-    for (const auto& [seed, room, alias] : {std::tuple{"", "GALERA", "ana"}, {"s1", "RANKEADA", "ana"}, {"s1", "GALERA", "bia"}}) {
+    for (const auto& [seed, room, alias] :
+         {std::tuple{"", "GALERA", "ana"}, {"s1", "RANKEADA", "ana"}, {"s1", "GALERA", "bia"}}) {
         storeGame(seed, room, alias);
         enterRoom();
         wait(0.1s);

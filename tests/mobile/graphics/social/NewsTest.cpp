@@ -86,8 +86,9 @@ TEST_F(News, anItemShowsInTheLobbyAndStaysDismissed) {
 
 TEST_F(News, aBannerFitsBesideThePlayerPanelOfASingleGameEdition) {
     publish({item(1, {{"url", "https://site.example/cup"}})});
+    Register::getInstance().setValue("guided_tutorial", true);
     boot({.user = "ana", .edition = "buraco"});
-    activeScreen<RoomChoiceScreen>().seeAllRooms();
+    showAllRooms();
     wait(1s);
     shot("news-rooms");
     tap("news/closeBtn");
