@@ -19,6 +19,7 @@
 #include "mobile/graphics/lobby/MenuTop.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/table/GameMenu.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/InternetChecker.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -249,8 +250,8 @@ void ProfileHeader::onBackButton() {
 }
 
 bool ProfileHeader::goBack() {
-    return PhotoEditor::cancelPhoto() || takeOff(comboBox_.lock()) || notifications_->closeNotifications() ||
-           (horizontal_ ? closeLandscapeLayer() : closePortraitLayer());
+    return PhotoEditor::cancelPhoto() || takeOff(GameMenu::choice) || takeOff(comboBox_.lock()) ||
+           notifications_->closeNotifications() || (horizontal_ ? closeLandscapeLayer() : closePortraitLayer());
 }
 
 bool ProfileHeader::closePortraitLayer() {

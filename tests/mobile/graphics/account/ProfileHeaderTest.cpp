@@ -280,6 +280,8 @@ TEST_P(ProfileHeaderTest, APhotoThatWasNotSentKeepsTheBonus) {
 TEST_P(ProfileHeaderTest, WithoutACameraThePlayerIsToldSo) {
     start();
     openPage("editAvatar");
+    pressBack();
+    tap("editAvatar");
     tapText(tr("camera"));
     wait(1s);
     expectMessage(tr("notSupported"));
