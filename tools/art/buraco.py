@@ -81,9 +81,9 @@ def melds(sheet):
 def felt_markings():
     """What is printed on the felt. It lets touches through, since a tap on the felt lays a meld."""
     def area(y, fill, opacity, rim):
-        return rect(-506, y, 1030, 216, 14, fill, fill_opacity=opacity, **pen(rim, 2, 0.4))
+        return rect(-505, y, 1010, 216, 14, fill, fill_opacity=opacity, **pen(rim, 2, 0.4))
 
-    suits = (pip(suit, x, -110, 44, WHITE, fill_opacity=0.07) for suit, x in zip("oecp", (-78, -20, 38, 96)))
+    suits = (pip(suit, x, -110, 44, WHITE, fill_opacity=0.07) for suit, x in zip("oecp", (-87, -29, 29, 87)))
 
     def hint(number, x, y, width):
         return frame(number, group(icon("touch_app", x + width / 2 - 26, y, 52),

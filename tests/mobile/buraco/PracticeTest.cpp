@@ -116,7 +116,10 @@ class WholeGame : public Practice, public testing::WithParamInterface<std::strin
 TEST_P(WholeGame, IsPlayedByTouchToTheFinalScreenAndIntoTheNext) {
     RandomSource::getInstance().seed(1);
     boot();
-    openPractice<BuracoGameScreen>(GetParam());
+    tap(GetParam());
+    wait(2s);
+    tapText("JOGAR AGORA");
+    waitUntil(&ScreenStack::isTableActive, 5s, "the table");
     shot(GetParam() + "-level");
     chooseLevel(BotLevel::Easy);
     drain();
