@@ -43,7 +43,7 @@ void TableListFrame(benchmark::State& state) {
     stage.pointers().release({320, 700});
     room.close(false);
 }
-BENCHMARK(TableListFrame)->Arg(20)->Arg(1000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(TableListFrame)->Arg(20)->Arg(1000)->Arg(100'000)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace kelmora

@@ -13,13 +13,6 @@ void TableTest::bootOnline() {
         boot({.user = "ana"});
 }
 
-void TableTest::tapIntoPractice(const std::string& game) {
-    tap(game);
-    wait(1s);
-    tap(findShowing("playBot") ? "playBot" : "TREINO");
-    waitUntil(&ScreenStack::isTableActive, 3s, "the table to open");
-}
-
 void TableTest::passFinalScreen() {
     while (findShowing("footer/nextBtn")) {
         tap("footer/nextBtn");

@@ -25,8 +25,7 @@ protected:
     /// A practice game as a player opens it: its tile in the game grid, then the practice room.
     template <class Table>
     Table& openPracticeByTouch(const std::string& game) {
-        tapIntoPractice(game);
-        return activeScreen<Table>();
+        return openPractice<Table>(game);
     }
     /// Taps through the pages of the final screen.
     void passFinalScreen();
@@ -57,7 +56,6 @@ protected:
 
 private:
     void bootOnline();
-    void tapIntoPractice(const std::string& game);
     static std::string listenerClass();
 };
 

@@ -35,7 +35,10 @@ void RoomTables::refresh(int table) {
 }
 
 std::vector<std::shared_ptr<TableWidget>> RoomTables::widgetsFor(const std::vector<int>& numbers) {
-    std::erase_if(widgets_, [&](const auto& entry) { return std::ranges::count(numbers, entry.first) == 0; });
+    // A few pages are kept, so that scrolling to and fro over a page's edge builds nothing.
+    constexpr std::size_t MOST_KEPT = 45;
+    if (widgets_.size() > MOST_KEPT)
+        std::erase_if(widgets_, [&](const auto& entry) { return std::ranges::count(numbers, entry.first) == 0; });
     std::vector<std::shared_ptr<TableWidget>> wanted;
     for (const int number : numbers) {
         if (!widgets_.contains(number)) {

@@ -19,7 +19,7 @@ public:
     void seat(const std::string& nick, int table, int seat);
     void unseat(const std::string& nick, int table);
 
-    /// The widgets of these tables, made if need be. All other widgets are let go of, and stay where they are.
+    /// The widgets of these tables, made if need be. Other widgets may be let go of; they stay where they are.
     std::vector<std::shared_ptr<TableWidget>> widgetsFor(const std::vector<int>& numbers);
 
 private:
