@@ -94,7 +94,7 @@ def buttons(sheet):
     sand = ("hourglass_full", "hourglass_full", "hourglass_empty")
     sheet.add("TimeBank", 64, 120, use("PanelDark", 0, 0, 62, 76),
               named("hourglass", *(frame(i + 1, icon(sand[i], 0, 0, 38, colour)) for i, colour in enumerate(("#00CC00", "#FF871B", "#FF4B3E"))), x=12, y=4),
-              blank("txt", 2, 42, 58, 30, 22, weight=800), blank("timerBonus", 0, 80, 62, 30, 22, weight=800), **blind)
+              blank("txt", 2, 42, 58, 30, 22, weight=800), blank("timerBonus", 0, 80, 62, 30, 22, weight=800))
 
 
 def achievements(sheet):

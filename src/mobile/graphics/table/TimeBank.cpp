@@ -17,6 +17,7 @@ constexpr int LOW_MARGIN = 5;
 
 TimeBank::TimeBank() : Clip("TimeBank"), bonusY_(text("timerBonus").y()) {
     setName("timeBank");
+    setTouchable(false);
     hide();
 }
 

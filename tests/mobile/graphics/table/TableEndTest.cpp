@@ -154,6 +154,30 @@ TEST_F(TableEnd, InvitesAFrequentWinnerToPlayForCoins) {
     EXPECT_TRUE(findShowing("levelDialog"));
 }
 
+TEST_F(TableEnd, AcceptingTheInvitationLeadsToTheRankedProRooms) {
+    Register::getInstance().setValue("timePlayWithBot", 4);
+    Register::getInstance().setValue("timeToShowOverlay", 4);
+    start({.user = "ana"});
+    const std::weak_ptr<GameScreen> demo = ref(openPractice<DemoTable>("chess"));
+    tap("invitation/checkArea");
+    tap("invitation/confirm");
+    expectFreed(demo);
+    EXPECT_THAT(stack(), testing::EndsWith("RankeadaProScreen"));
+    EXPECT_TRUE(stored("notShowAgain").isNull());
+}
+
+TEST_F(TableEnd, ATableClosedBehindTheBannerNeverShows) {
+    start({.user = "ana", .portrait = true});
+    activeScreen().showGameUserInterface(GameType::SPADES, "P1");
+    const std::weak_ptr<GameScreen> demo = ref(table());
+    call("errorMessage", "espere...");
+    wait(1s);
+    call("forceClose");
+    expectFreed(demo);
+    EXPECT_EQ(server.count("onPropagableAction"), 1);
+    EXPECT_FALSE(Layout::isLandscape());
+}
+
 TEST_F(TableEnd, KeepsTheRecordOfARunningGameUntilTheUserLeaves) {
     openRunning();
     call("registerGameStart", "seed-1", "P1", 2, 17, "GALERA", "SPADES");
@@ -215,10 +239,12 @@ TEST_F(TableEnd, LeavingAtAnyMomentQuitsOnceAndLeavesNothingBehind) {
     };
     open();
     leave();
-    wait(5s);
+    wait(70s);
     const auto endpoints = QXMESharedController::getInstance().getSharedCount();
     const int timers = Scheduler::getInstance().pendingCalls();
-    const int onStage = stage.numChildren();
+    // The link's own notice comes and goes while the server is quiet.
+    const auto countOnStage = [this] { return stage.numChildren() - (findShowing("AlertMsg") ? 1 : 0); };
+    const int onStage = countOnStage();
 
     for (std::size_t i = 0; i < moments.size(); ++i) {
         SCOPED_TRACE(i);
@@ -236,7 +262,7 @@ TEST_F(TableEnd, LeavingAtAnyMomentQuitsOnceAndLeavesNothingBehind) {
         EXPECT_EQ(server.last("onPropagableAction"), listOf("quit", Value()));
         EXPECT_EQ(QXMESharedController::getInstance().getSharedCount(), endpoints);
         EXPECT_LE(Scheduler::getInstance().pendingCalls(), timers);
-        EXPECT_LE(stage.numChildren(), onStage);
+        EXPECT_LE(countOnStage(), onStage);
         held.reset();
         settle();
         EXPECT_TRUE(clip.expired());
