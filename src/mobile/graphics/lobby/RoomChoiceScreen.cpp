@@ -196,6 +196,7 @@ void RoomChoiceScreen::onLoginComplete() {
     // Under another screen there is nothing to do: uncovering this one builds it anew.
     if (!view_ || &getActiveScreen() != this)
         return;
+    bottomBar->getTop()->checkifIsLogedin();
     bottomBar->refreshButtons();
     loadRooms();
     if (PlayerPanel* panel = view_->playerPanel())

@@ -104,6 +104,12 @@ TEST_P(GameChoice, BackReturnsStepByStepToTheExitQuestion) {
     EXPECT_TRUE(exited);
 }
 
+TEST_F(LobbyTest, ASingleGameEditionShowsItsLoginBeforeTheRoomsArrive) {
+    server.hold("getAvaibleRooms");
+    boot({.user = "ana", .edition = "domino"});
+    EXPECT_TRUE(showsText("ana"));
+}
+
 TEST_F(LobbyTest, ASingleGameEditionSkipsTheGrid) {
     boot({.portrait = true, .edition = "domino"});
     EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen");
