@@ -3,13 +3,14 @@
 namespace kelmora {
 
 struct CallTable::Entry {
-    std::optional<std::size_t> arity;
+    std::optional<ParameterKinds> parameters;
     Value::List defaults;
     Handler handler;
 };
 
-void CallTable::insert(std::string_view name, std::optional<std::size_t> arity, Value::List defaults, Handler handler) {
-    entries_[std::string(name)] = std::make_shared<Entry>(Entry{arity, std::move(defaults), std::move(handler)});
+void CallTable::insert(std::string_view name, std::optional<ParameterKinds> parameters, Value::List defaults,
+                       Handler handler) {
+    entries_[std::string(name)] = std::make_shared<Entry>(Entry{parameters, std::move(defaults), std::move(handler)});
 }
 
 void CallTable::addVariadic(std::string_view name, Handler handler) {
@@ -26,6 +27,13 @@ bool CallTable::contains(std::string_view name) const {
     return entries_.contains(name);
 }
 
+std::map<std::string, ParameterKinds> CallTable::signatures() const {
+    std::map<std::string, ParameterKinds> all;
+    for (const auto& [name, entry] : entries_)
+        all[name] = entry->parameters.value_or(ParameterKinds());
+    return all;
+}
+
 Value CallTable::invoke(std::string_view name, const Value::List& args) const {
     const auto found = entries_.find(name);
     if (found == entries_.end()) {
@@ -33,7 +41,7 @@ Value CallTable::invoke(std::string_view name, const Value::List& args) const {
     }
     // Held by value: the operation may destroy the object that owns this table.
     const std::shared_ptr<const Entry> entry = found->second;
-    const std::size_t arity = entry->arity.value_or(args.size());
+    const std::size_t arity = entry->parameters ? entry->parameters->size() : args.size();
     if (args.size() == arity) {
         return entry->handler(args);
     }

@@ -2,7 +2,9 @@
 
 #include "mobile/serialization/Value.h"
 
+#include <array>
 #include <functional>
+#include <span>
 
 namespace kelmora {
 
@@ -12,11 +14,28 @@ public:
     using std::runtime_error::runtime_error;
 };
 
+/// The kind of value that each parameter of an operation expects, `Null` standing for any.
+using ParameterKinds = std::span<const Value::Kind>;
+
 namespace detail {
+
+template <class T>
+constexpr Value::Kind kindOf() {
+    using enum Value::Kind;
+    if constexpr (isA<T, std::optional>)
+        return kindOf<typename T::value_type>();
+    else if constexpr (std::is_arithmetic_v<T>)
+        return std::is_same_v<T, bool> ? Bool : Int;
+    else if constexpr (isA<T, std::vector>)
+        return std::is_same_v<T, Bytes> ? ByteArray : List;
+    else
+        return std::is_same_v<T, std::string> ? Text : std::is_same_v<T, kelmora::Map> ? Value::Kind::Map : Null;
+}
 
 template <class R, class... P>
 struct CallSignature {
     static constexpr std::size_t arity = sizeof...(P);
+    static constexpr std::array<Value::Kind, arity> kinds{kindOf<std::remove_cvref_t<P>>()...};
 
     template <class F, std::size_t... I>
     static Value apply(F&& operation, [[maybe_unused]] const Value* args, std::index_sequence<I...>) {
@@ -72,6 +91,8 @@ public:
     void ignore(std::initializer_list<std::string_view> names);
 
     bool contains(std::string_view name) const;
+    /// Every operation by name; one that takes any arguments lists none.
+    std::map<std::string, ParameterKinds> signatures() const;
     /// Throws `CallError` for an unknown name or a wrong count, and whatever the conversion or the operation throws.
     Value invoke(std::string_view name, const Value::List& args) const;
 
@@ -81,12 +102,12 @@ private:
     template <class Signature, class F, class... Defaults>
     void bind(std::string_view name, F operation, const Defaults&... defaults) {
         static_assert(sizeof...(Defaults) <= Signature::arity, "more defaults than parameters");
-        insert(name, Signature::arity, listOf(defaults...),
+        insert(name, Signature::kinds, listOf(defaults...),
                [operation = std::move(operation)](const Value::List& args) mutable {
                    return Signature::apply(operation, args.data(), std::make_index_sequence<Signature::arity>());
                });
     }
-    void insert(std::string_view name, std::optional<std::size_t> arity, Value::List defaults, Handler handler);
+    void insert(std::string_view name, std::optional<ParameterKinds> parameters, Value::List defaults, Handler handler);
 
     std::map<std::string, std::shared_ptr<const Entry>, std::less<>> entries_;
 };
@@ -102,6 +123,7 @@ public:
     virtual ~CallTarget() = default;
 
     bool hasCall(std::string_view name) { return table().contains(name); }
+    std::map<std::string, ParameterKinds> signatures() { return table().signatures(); }
     /// Runs the operation and returns its result; throws as `CallTable::invoke` does.
     virtual Value invoke(std::string_view name, const Args& args = {}) { return table().invoke(name, args); }
 

@@ -21,10 +21,12 @@ public:
     QXMEShared& operator=(const QXMEShared&) = delete;
     ~QXMEShared() { close(); }
 
-    template <class... A> void propagateMethod(const std::string& name, const A&... args) {
+    template <class... A>
+    void propagateMethod(const std::string& name, const A&... args) {
         send(name, listOf(args...));
     }
-    template <class... A> void propagateMethodCallback(const std::string& name, Reply callback, const A&... args) {
+    template <class... A>
+    void propagateMethodCallback(const std::string& name, Reply callback, const A&... args) {
         send(name, listOf(args...), std::move(callback));
     }
     template <class... A>
@@ -38,6 +40,7 @@ public:
     void get(const std::string& name, Reply callback, Seconds cacheTime = DEFAULT_CACHE_TIME, const Args& args = {});
 
     bool hasClassAvailableForInvocation(const std::string& className) const;
+    ServerListener* listener() const { return listener_; }
     void setListener(ServerListener* listener);
     /// Runs the listener's operation; a failure is logged, never thrown.
     void processCall(const std::string& className, const std::string& methodName, const Args& args);
