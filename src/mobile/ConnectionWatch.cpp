@@ -100,7 +100,8 @@ void ConnectionWatch::onCompleted() {
     if (ResourceBundle::needTranslation())
         server().propagateMethod("MobileLoginHandler.setDeviceLocale", ResourceBundle::getUserPreferredLocale());
     // Past the request cache, which the login that has just gone out empties along with those who wait on it.
-    server().propagateMethodCallback("MobileLoginHandler.getMaxChannels", own(&setChannelLimit), Device::get().facts.osName);
+    server().propagateMethodCallback("MobileLoginHandler.getMaxChannels", own(&setChannelLimit),
+                                     Device::get().facts.osName);
 }
 
 void ConnectionWatch::appVersionOk(const Value& upToDate) {
@@ -119,13 +120,9 @@ void ConnectionWatch::onConnectionError() {
         return;
     Splash::getInstance().noteServerResult();
     removeNotice();
-    if (AppState::offlineMode) {
-        // A failed retry must not turn a practice table on its side.
-        if (!ScreenStack::isTableActive() && !Screen::loadingBanner)
-            Rotation::restoreAspectRatio();
-        return;
-    }
     Rotation::restoreAspectRatio();
+    if (AppState::offlineMode)
+        return;
     SoundMananger::stopLoop();
     clearStage();
     if (!QXMEUser::getInstance())

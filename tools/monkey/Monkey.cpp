@@ -138,7 +138,7 @@ void Monkey::turn() {
 }
 
 void Monkey::openTable() {
-    if (GameFactory::currentGame() || AppState::offlineMode)
+    if (GameFactory::currentGame() || AppState::offlineMode || !server.hasClient())
         return;
     const std::string game(pick(random_, GameType::ALL));
     Selection::selectedGameType = QXStringUtils::toLowerCase(game);
@@ -198,8 +198,11 @@ void Monkey::escape() {
         return exited() || (ScreenStack::activeAs<GameChoiceScreen>() && !GameFactory::currentGame());
     };
     for (int attempt = 0; attempt < ESCAPE_ATTEMPTS && !home(); ++attempt) {
+        // A tournament table is the server's to close.
+        if (const auto table = GameFactory::currentGame(); table && table->roomType == "TORNEIO" && attempt % 10 == 9)
+            server.cut();
         // Some dialogs want an answer rather than the back key.
-        if (DisplayObject* control = attempt % 6 == 5 ? pickControl() : nullptr)
+        if (DisplayObject* control = attempt % 3 == 2 ? pickControl() : nullptr)
             tapAt(control->stageBounds().center());
         backOut();
     }

@@ -11,6 +11,8 @@ namespace {
 
 constexpr Seconds GLIDE_TIME = 0.7s;
 constexpr Seconds LONGEST_FLING = 1.2s;
+/// A fling goes no further than the finger would in this time; else every flick would run to the end of its list.
+constexpr Seconds FARTHEST_FLING = 0.4s;
 constexpr Seconds SETTLE_TIME = 0.1s;
 constexpr Seconds WHEEL_TIME = 0.3s;
 constexpr double FLING_ACCELERATION = 9;
@@ -121,7 +123,7 @@ void DragableObject::fling(double velocity) {
         springBack(GLIDE_TIME);
     } else {
         Seconds duration{std::abs(velocity) / FLING_ACCELERATION};
-        const double reach = std::trunc(y + 1.5 * velocity * duration.count());
+        const double reach = std::trunc(y + velocity * std::min(1.5 * duration, FARTHEST_FLING).count());
         const double destination = std::clamp(reach, lowestY(), 0.0);
         if (destination != reach)
             duration /= 2;

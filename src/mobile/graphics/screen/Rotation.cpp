@@ -1,11 +1,12 @@
 #include "mobile/graphics/screen/Rotation.h"
 
+#include "mobile/game/GameFactory.h"
 #include "mobile/graphics/account/LoginScreen.h"
+#include "mobile/graphics/account/PhotoEditor.h"
+#include "mobile/graphics/component/WatchVideo.h"
 #include "mobile/graphics/lobby/MenuTop.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/social/WebViewer.h"
-#include "mobile/graphics/account/PhotoEditor.h"
-#include "mobile/graphics/component/WatchVideo.h"
 #include "mobile/utils/Register.h"
 
 namespace kelmora {
@@ -32,6 +33,9 @@ void Rotation::changeOri() {
 }
 
 void Rotation::restoreAspectRatio() {
+    // Tables are drawn for landscape only. This one asks again as it closes.
+    if (GameFactory::currentGame())
+        return;
     if (Register::getInstance().getValue("preferredOrientation").isNull())
         Layout::isLand = false;
     Layout::loadPreferredOrientation();

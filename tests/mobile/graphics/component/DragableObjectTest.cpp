@@ -31,12 +31,15 @@ TEST_F(DragableObjectTest, AListShorterThanItsWindowStaysPut) {
     EXPECT_EQ(y(), 0);
 }
 
-TEST_F(DragableObjectTest, AFlingRunsToTheEndAndTapsNoRow) {
+TEST_F(DragableObjectTest, AFlingGlidesByItsSpeedAndTapsNoRow) {
     build(3000);
     int nearEnd = 0;
     list->scrolledAllCallback = own([&] { ++nearEnd; });
     dragAt({100, 400}, {100, 300}, FLICK);
     EXPECT_EQ(y(), -100);
+    wait(1.2s);
+    EXPECT_NEAR(y(), -500, 150);
+    dragAt({100, 590}, {100, 10}, FLICK);
     wait(1.2s);
     EXPECT_EQ(y(), -2400);
     EXPECT_EQ(std::pair(taps, nearEnd), std::pair(0, 0));
@@ -67,7 +70,9 @@ TEST_F(DragableObjectTest, ADragOfNoTimeNeitherFlingsNorPages) {
 
 TEST_F(DragableObjectTest, SwipesTurnPagesWithinTheirRange) {
     std::string turns;
-    build(600, {.horizontal = true, .nextPageCallback = own([&] { turns += '>'; }), .backPageCallback = own([&] { turns += '<'; })});
+    build(600, {.horizontal = true, .nextPageCallback = own([&] { turns += '>'; }), .backPageCallback = own([&] {
+                                                                                        turns += '<';
+                                                                                    })});
     list->_panelCount = 2;
     for (const double to : {700, 300, 300, 300, 700}) {
         dragAt({500, 100}, {to, 100}, FLICK);
