@@ -1,9 +1,10 @@
 #include "mobile/Tables.h"
 
+#include "mobile/buraco/BuracoGameScreen.h"
+#include "mobile/cacheta/CachetaGameScreen.h"
 #include "mobile/chess/ChessGameScreen.h"
 #include "mobile/damas/DamasGameScreen.h"
 #include "mobile/domino/DominoGameScreen.h"
-#include "mobile/buraco/BuracoGameScreen.h"
 #include "mobile/game/GameFactory.h"
 #include "mobile/game/GameType.h"
 #include "mobile/trilha/TrilhaGameScreen.h"
@@ -21,9 +22,11 @@ void enter(std::initializer_list<std::string_view> gameTypes) {
 
 void registerTables() {
     // Card games
-    enter<BuracoGameScreen>({GameType::BURACO, GameType::BURACOMANO, GameType::BURACOFECHADO, GameType::BURACOFECHADOSUJO,
-                             GameType::BURACOFECHADOSEMTRINCA, GameType::BURACOJUSTIFICADOMANO, GameType::KELBURACO,
-                             GameType::KELBURACOMANO, GameType::TRANCA});
+    enter<cacheta::CachetaGameScreen>({GameType::CACHETA, GameType::PIFPAF});
+    enter<BuracoGameScreen>({GameType::BURACO, GameType::BURACOMANO, GameType::BURACOFECHADO,
+                             GameType::BURACOFECHADOSUJO, GameType::BURACOFECHADOSEMTRINCA,
+                             GameType::BURACOJUSTIFICADOMANO, GameType::KELBURACO, GameType::KELBURACOMANO,
+                             GameType::TRANCA});
 
     // Board games
     enter<chess::ChessGameScreen>({GameType::CHESS});

@@ -105,7 +105,12 @@ def rank(name, fill=INK):
 
 def joker_face():
     letters = "".join(lettering(letter, INDEX_X, -76 + i * 36, 40, "#6B3FA0") for i, letter in enumerate("JOKER"))
-    return group(at(26, -35, joker()), letters, at(INDEX_X, 94, path(star_outline(16, 7), GOLD)), data_name="joker", visibility="hidden")
+    # The second face has room for the suit that the joker stands for: none on frame 13, with the star in its own colour.
+    stars = (frame(i + 1, at(INDEX_X, -78, path(star_outline(29, 13), colour))) for i, colour in enumerate(("#6B3FA0", suit_colour("e"), suit_colour("c"))))
+    stands_for = [frame(i + 1, pip(suit, INDEX_X, -12, 48)) for i, suit in enumerate("opce")] + [frame(13, lettering("J", INDEX_X + 4, 0, 52, "#6B3FA0"))]
+    return group(at(26, -35, joker()), frame(1, letters, at(INDEX_X, 94, path(star_outline(16, 7), GOLD))),
+                 group(*stars, data_name="jokerColor", data_frames=2), group(*stands_for, data_name="suit", data_frames=2),
+                 data_name="joker", visibility="hidden")
 
 
 def meld_marks():

@@ -1,0 +1,88 @@
+#include "mobile/graphics/table/rummy/RummyInput.h"
+
+#include "mobile/graphics/table/rummy/RummyGameScreen.h"
+#include "platform/display/Stage.h"
+
+namespace kelmora::rummy {
+namespace {
+
+/// A finger that moves less than this has tapped.
+constexpr double HAND_TAP_SLOP = 4;
+constexpr double PILE_TAP_SLOP = 7;
+constexpr double LIFT_AFTER = 6;
+constexpr Rect DRAG_LIMITS{0, 0, 1137, 640};
+
+} // namespace
+
+RummyInput::RummyInput(RummyGameScreen& table, RummyCards& cards) : TablePart(table), screen_(table), cards_(cards) {
+    cards_.pressed.connect(own(&RummyInput::onPress));
+    // On the stage, since the finger may be over something else than the card.
+    Stage::getInstance().on(Pointer::Move, own(&RummyInput::onMove), Phase::Capture);
+    Stage::getInstance().on(Pointer::Release, own(&RummyInput::onRelease), Phase::Capture);
+}
+
+double RummyInput::distance(Point touch) const {
+    const Point moved = table_.gameScreen->globalToLocal(touch) - pressedAt_;
+    return std::max(std::abs(moved.x), std::abs(moved.y));
+}
+
+void RummyInput::onPress(Card& card, PointerEvent& press) {
+    const bool mine = cards_.isMine(card);
+    if (cards_.dragged ||
+        !(mine ? screen_.isHandPlayable() : holds(cards_.deckList, card) || holds(cards_.discardList, card)))
+        return;
+    if (mine)
+        screen_.onSelectCard(card);
+    if (table_.isLoadingIconVisible())
+        return;
+    cards_.dragged = ref(card);
+    pressedAt_ = table_.gameScreen->globalToLocal(press.position);
+    touchId_ = press.touchId;
+    card.startDrag(DRAG_LIMITS);
+    table_.hideErrorMessage();
+}
+
+void RummyInput::onMove(PointerEvent& move) {
+    if (!cards_.dragged || move.touchId != touchId_ || distance(move.position) < LIFT_AFTER)
+        return;
+    cards_.dragged->raise();
+    screen_.checkDrag(*cards_.dragged);
+}
+
+void RummyInput::onRelease(PointerEvent& release) {
+    if (!cards_.dragged || release.touchId != touchId_)
+        return;
+    const auto card = std::exchange(cards_.dragged, nullptr);
+    card->stopDrag();
+    const bool mine = cards_.isMine(*card);
+    if (distance(release.position) < (mine ? HAND_TAP_SLOP : PILE_TAP_SLOP))
+        onTap(*card, release.position);
+    else if (screen_.checkDrag(*card))
+        screen_.playDrop(*card, release.position);
+    else if (!mine || !reorder(*card))
+        cards_.restoreDraggedCard(*card);
+    screen_.endDrag(*card);
+}
+
+void RummyInput::onTap(Card& card, Point touch) {
+    cards_.restoreDraggedCard(card);
+    if (holds(cards_.deckList, card))
+        screen_.sendPlay(BUYPILE_CLIKED, {}, touch);
+    else if (holds(cards_.discardList, card))
+        screen_.onClickedDiscardPile(touch);
+}
+
+bool RummyInput::reorder(Card& card) {
+    CardList others = cards_.myHand();
+    std::erase(others, ref(card));
+    if (std::ranges::none_of(others, [&](const auto& other) { return other->overlaps(card.getHitBox()); }))
+        return false;
+    if (card.selected)
+        card.onSelected();
+    others.insert(std::ranges::find_if(others, [&](const auto& other) { return other->x() >= card.x(); }), ref(card));
+    cards_.myHand() = others;
+    screen_.orderCards();
+    return true;
+}
+
+} // namespace kelmora::rummy

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "mobile/graphics/table/rummy/RummyCards.h"
+
+namespace kelmora::rummy {
+
+class RummyGameScreen;
+
+/// Turns a finger on a card into a selection, a new order of the hand or a play. What a drop means is the table's.
+class RummyInput : public TablePart {
+public:
+    RummyInput(RummyGameScreen& table, RummyCards& cards);
+
+private:
+    void onPress(Card& card, PointerEvent& press);
+    void onMove(PointerEvent& move);
+    void onRelease(PointerEvent& release);
+    void onTap(Card& card, Point touch);
+    /// False when the card does not lie on the hand.
+    bool reorder(Card& card);
+    double distance(Point touch) const;
+
+    RummyGameScreen& screen_;
+    RummyCards& cards_;
+    Point pressedAt_;
+    int touchId_ = 0;
+};
+
+} // namespace kelmora::rummy

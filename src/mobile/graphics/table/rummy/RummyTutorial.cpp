@@ -1,0 +1,77 @@
+#include "mobile/graphics/table/rummy/RummyTutorial.h"
+
+#include "mobile/graphics/table/rummy/RummyGameScreen.h"
+
+namespace kelmora::rummy {
+namespace {
+
+/// Asks for the first draw. The pages before it are the introduction, and those after it wait for a draw.
+constexpr int DRAW_PAGE = 6;
+constexpr int ON_GOOD_PAGE = 10;
+constexpr Seconds FADE_IN = 0.5s;
+
+} // namespace
+
+RummyTutorial::RummyTutorial(RummyGameScreen& table) : TablePart(table), screen_(table) {}
+
+bool RummyTutorial::isShowingOnGood() const {
+    return enabled && page() == ON_GOOD_PAGE;
+}
+
+void RummyTutorial::showTutorial() {
+    if (!enabled || (page() > DRAW_PAGE && screen_.isBuying()))
+        return;
+    if (!panel_) {
+        panel_ = makeClip("TutorialCacheta");
+        panel_->setTouchEnabled(false);
+        for (const char* part : {"bg", "close"})
+            panel_->child(part).onPress(own(&RummyTutorial::nextTutorialFrame));
+        panel_->child("background.outline").setVisible(pointsAtTable);
+    } else if (panel_->showing()) {
+        return;
+    }
+    // Beneath the menu, the chat and any dialog that is open.
+    table_.guiLayer->addChildAt(panel_, 0).show();
+    turnTo(page());
+    Clip& background = panel_->child("background");
+    background.setAlpha(0);
+    tween(background, FADE_IN).alpha(1);
+}
+
+void RummyTutorial::nextTutorialFrame() {
+    if (!panel_ || !enabled)
+        return;
+    if (page() == panel_->totalFrames()) {
+        panel_->removeFromParent();
+        enabled = false;
+        ended.emit();
+        return;
+    }
+    if (!panel_->visible())
+        return showTutorial();
+
+    const bool showedOnGood = isShowingOnGood();
+    int next = page() + 1;
+    while (skippedPages.contains(next))
+        ++next;
+    turnTo(next);
+    if (next == DRAW_PAGE) {
+        hide();
+        introductionRead.emit();
+    }
+    if (showedOnGood != isShowingOnGood())
+        onGoodShown.emit();
+}
+
+void RummyTutorial::turnTo(int page) {
+    panel_->gotoAndStop(page);
+    panel_->child("background.outline").gotoAndStop(page);
+    Screen::translateTexts(*panel_);
+}
+
+void RummyTutorial::hide() {
+    if (panel_)
+        panel_->hide();
+}
+
+} // namespace kelmora::rummy

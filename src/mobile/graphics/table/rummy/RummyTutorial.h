@@ -1,0 +1,44 @@
+#pragma once
+
+#include "mobile/graphics/table/TablePart.h"
+
+#include <set>
+
+namespace kelmora::rummy {
+
+class RummyGameScreen;
+
+/// The pages shown over a first hand. They turn on a press of the panel and on the user's own moves.
+class RummyTutorial : public TablePart {
+public:
+    explicit RummyTutorial(RummyGameScreen& table);
+
+    bool enabled = false;
+    std::set<int> skippedPages;
+    /// The pages outline what they speak of, where the Cacheta table has it.
+    bool pointsAtTable = true;
+
+    /// The opening pages have been read, and play may start.
+    Signal<> introductionRead;
+    Signal<> ended;
+    /// `isShowingOnGood` has changed.
+    Signal<> onGoodShown;
+
+    /// 0 until the panel is first shown.
+    int page() const { return panel_ ? panel_->currentFrame() : 0; }
+    /// One page shows the table as it is for a player who is on good.
+    bool isShowingOnGood() const;
+
+    void showTutorial();
+    /// Turns the page; a hidden panel comes back at its page instead.
+    void nextTutorialFrame();
+    void hide();
+
+private:
+    void turnTo(int page);
+
+    RummyGameScreen& screen_;
+    std::shared_ptr<Clip> panel_;
+};
+
+} // namespace kelmora::rummy

@@ -1,0 +1,162 @@
+#include "CachetaFixture.h"
+
+namespace kelmora::cacheta {
+namespace {
+
+const rummy::Ids MINE{"e13a13", "c07a07", "o07a07", "p07a07", "o08a08", "o09a09", "o10a10", "e11a11", "e12a12"};
+const rummy::Ids THEIRS{"c01a01", "c02a02", "c03a03", "p04a04", "p05a05", "p06a06", "e02a02", "o02a02", "p02a02"};
+
+class CachetaOnline : public CachetaFixture {
+protected:
+    void open(const std::string& game) {
+        openOnline<CachetaGameScreen>(game);
+        seatPlayers();
+    }
+
+    void deal(const std::string& current, const Ids& mine = MINE, bool refresh = false, bool onGood = false) {
+        call("beginDistributionCacheta", table().directions, Map(), refresh);
+        call("distributeCardsCacheta", 60, Ids{"c05b05"}, Map{{"SOUTH", mine}, {"NORTH", THEIRS}}, "SOUTH", "c13b13",
+             "e04b04", refresh, current, Map{{"SOUTH", 10}, {"NORTH", 2}, {"WEST", 0}, {"EAST", 1}}, onGood);
+    }
+};
+
+TEST(CachetaJokers, FollowTheViraInItsColour) {
+    EXPECT_EQ(jokersOf("c13a13", false), (rummy::Ids{"o01a01", "o01b01", "c01a01", "c01b01"}));
+    EXPECT_EQ(jokersOf("c13a12", true).front(), "o01a13");
+    EXPECT_EQ(jokersOf("p09b08", true), (rummy::Ids{"e10a09", "e10b09", "p10a09", "p10b09"}));
+}
+
+TEST(RummyMelds, ASharedCardGoesToTheMeldThatNeedsIt) {
+    const auto marked = [](const rummy::Ids& hand) {
+        return rummy::separateMelds(hand, MeldsHandler::getMeldsInHandOrder(hand, {}), {},
+                                    rummy::ShortMeld::TakesNextCard);
+    };
+    EXPECT_EQ(marked({"o05a04", "o06a05", "o07a06", "c07a06", "p07a06"}),
+              (rummy::Melds{{"o05a04", "o06a05", "o07a06"}}));
+    EXPECT_EQ(marked({"o04a03", "o05a04", "o06a05", "o07a06", "c07a06", "p07a06"}),
+              (rummy::Melds{{"o04a03", "o05a04", "o06a05"}, {"o07a06", "c07a06", "p07a06"}}));
+}
+
+TEST_F(CachetaOnline, SortsReordersAndMarksTheHand) {
+    open("CACHETA");
+    deal("NORTH");
+    rest();
+    EXPECT_EQ(server.count("PifPafController.onReadyToPlay"), 1);
+    EXPECT_EQ(marks(), "111222333");
+    carry(card("c07a07"), card("e13a13").position() + Point{30, 0});
+    rest();
+    EXPECT_EQ(hand().back(), "c07a07");
+    EXPECT_FALSE(card("c07a07").selected);
+    tap("sort_button");
+    rest();
+    EXPECT_EQ(hand(), (Ids{"c07a07", "e11a11", "e12a12", "e13a13", "o07a07", "o08a08", "o09a09", "o10a10", "p07a07"}));
+    EXPECT_EQ(marks(), "-1112222-");
+    expectTidyHand();
+
+    const Ids sorted = hand();
+    deal("NORTH", sorted);
+    rest();
+    tap(card("o07a07"));
+    EXPECT_TRUE(card("o07a07").selected) << "a hand dealt in order is selectable too";
+}
+
+TEST_F(CachetaOnline, ARefusedOrLateDiscardGoesBack) {
+    open("CACHETA");
+    deal("SOUTH");
+    rest();
+    server.reply("onPlayMobile", false);
+    tap(*cards().deckList.back());
+    EXPECT_EQ(server.last("onPlayMobile"), listOf("BUYPILE_CLIKED", Ids()));
+    call("boughtFromDrawDeck", "SOUTH", "e04b04", "e05b05");
+    rest();
+    EXPECT_TRUE(hand().front() == "e04b04" && card("e04b04").highlight3());
+
+    carry(card("e04b04"), table().obj("discard").position());
+    EXPECT_EQ(server.last("onPlayMobile"), listOf("DISCARDPILE_CLIKED", Ids{"e04b04"}));
+    rest();
+    expectTidyHand();
+
+    after(0.01s, table().own([] { table().setCurrentPlayer("WEST"); }));
+    carry(card("e04b04"), table().obj("discard").position());
+    rest();
+    EXPECT_EQ(server.count("onPlayMobile"), 2);
+    expectTidyHand();
+}
+
+TEST_F(CachetaOnline, DeclaresClaimsABlinkingDiscardAndGoesOut) {
+    open("CACHETA");
+    deal("SOUTH");
+    rest();
+    server.reply("onOnGoodClikedMobile", true);
+    tap("cacheta_na_boa");
+    call("showOnGoodBaloon", "SOUTH", "");
+    call("setCurrentPlayer", "NORTH");
+    call("discardCard", "NORTH", "p02a02", 2);
+    call("setCurrentPlayer", "EAST");
+    call("showHighlightOnTrashCard", "p02a02");
+    waitUntil([] { return card("p02a02").highlight(); }, 5s);
+    EXPECT_TRUE(findShowing("na_boa_ballon_south"));
+    EXPECT_EQ(buttonLabel(), "Bater");
+    shot("cacheta-claim");
+
+    server.reply("onGoOutJump", true);
+    tap("cacheta_na_boa");
+    EXPECT_EQ(server.count("onGoOutJump"), 1);
+    tap(card("p02a02"));
+    EXPECT_EQ(server.last("onPlayMobile"), listOf("DISCARDPILE_CLIKED", Ids()));
+    call("stopHighlightOnTrashCard", "p02a02");
+    rest();
+    EXPECT_FALSE(card("p02a02").highlight());
+
+    call("moveHandToBoard", "SOUTH", rummy::Melds{{"c07a07", "o07a07", "p07a07"}, {"nothing", "o08a08"}},
+         Map{{"NORTH", 1}});
+    call("endMatch", Value());
+    wait(7s);
+    EXPECT_EQ(server.count("onEndMatch"), 0);
+    EXPECT_EQ(card("o08a08").x() - card("c07a07").x(), 3 * 48 + 20);
+    EXPECT_FALSE(card("c01a01").fliped());
+    wait(3s);
+    EXPECT_EQ(server.count("onEndMatch"), 1);
+}
+
+TEST_F(CachetaOnline, ARefreshDropsTheOldHandAndRestoresADrawnCard) {
+    open("CACHETA");
+    deal("NORTH");
+    call("setCurrentPlayer", "NORTH");
+    call("boughtFromDrawDeck", "NORTH", "e04b04", "e05b05");
+    call("beginRefresh");
+    Ids drawn = MINE;
+    drawn.push_back("p12b12");
+    deal("SOUTH", drawn, true, true);
+    call("endRefresh");
+    rest();
+    EXPECT_EQ(hand().size(), 10u);
+    EXPECT_EQ(hand("NORTH"), THEIRS);
+    EXPECT_TRUE(table().isMyTurn() && !screen().isBuying() && screen().isOnGood());
+    EXPECT_FALSE(findShowing("west_points"));
+    expectTidyHand();
+}
+
+TEST_F(CachetaOnline, TheDealDoesNotTakeBackATurnThatHasPassed) {
+    open("PIFPAF");
+    deal("NORTH");
+    call("setCurrentPlayer", "SOUTH");
+    rest();
+    EXPECT_TRUE(table().isMyTurn());
+    EXPECT_FALSE(findShowing("jokers_panel"));
+}
+
+TEST_F(CachetaOnline, TurnsTheDiscardsOverAndRefusesImpossiblePiles) {
+    open("PIFPAF");
+    call("createDeck", 0, Ids{"c01a01", "c02a02", "c03a03"}, false);
+    call("moveTrashToDrawDeck", Ids{"c01a01", "c02a02", "unknown"});
+    rest();
+    EXPECT_EQ(rummy::idsOf(cards().deckList), (Ids{"c02a02", "c01a01"}));
+    EXPECT_EQ(rummy::idsOf(cards().discardList), Ids{"c03a03"});
+    for (const double size : {-1.0, 1e9})
+        EXPECT_THROW(screen().createDeck(size, {}), std::invalid_argument);
+    EXPECT_EQ(cards().deckList.size(), 2u);
+}
+
+} // namespace
+} // namespace kelmora::cacheta
