@@ -32,6 +32,8 @@ void onInvoke(const Invocation& invocation) {
 
 bool closeStageLayer() {
     for (const auto& child : Layout::stage().children() | std::views::reverse) {
+        if (child.get() == &ScreenStack::getActiveScreen())
+            break;
         if (auto* layer = dynamic_cast<StageLayer*>(child.get())) {
             layer->dismiss();
             return true;

@@ -5,11 +5,11 @@
 #include "mobile/graphics/account/AccountText.h"
 #include "mobile/graphics/account/PanelParts.h"
 #include "mobile/graphics/account/ProfileHeader.h"
-#include "mobile/graphics/lobby/LobbySeams.h"
 #include "mobile/graphics/screen/Feedback.h"
 #include "mobile/graphics/social/RateUtils.h"
 #include "mobile/graphics/social/Tindrel.h"
 #include "mobile/graphics/social/WebViewer.h"
+#include "mobile/graphics/social/friends/FriendListScreen.h"
 #include "mobile/utils/NotificationManager.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
@@ -113,7 +113,7 @@ void NotificationCenter::follow(const Notification& entry) {
     if (entry.route == "app//user_message") {
         Tindrel::removeNotifications(entry.sender);
         forget(entry);
-        seams::openConversation(entry.sender);
+        FriendListScreen::openConversation(entry.sender);
     } else if (entry.route == "app//profile") {
         if (header_)
             header_->openProfileData();

@@ -2,7 +2,6 @@
 
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/GameType.h"
-#include "mobile/game/Selection.h"
 #include "mobile/graphics/account/PanelParts.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -70,7 +69,7 @@ void PerformancePage::open() {
     Clip& panel = list.content().add<Clip>("StatsBottom");
     panel.setName("bottom");
     panel.child("performancePlus").hide();
-    populate(Value::List(Level), panel, tr(game_));
+    ProfileHeader::populatePerformancePanel(Value::List(Level), panel, tr(game_));
     request();
 }
 
@@ -94,12 +93,12 @@ void PerformancePage::request() {
 void PerformancePage::onGetPerformance(const Value& data) {
     auto& list = child<ScrollPane>("list");
     Clip& panel = list.content().child("bottom");
-    populate(data, panel, tr(game_));
+    ProfileHeader::populatePerformancePanel(data, panel, tr(game_));
     list.scrollTo(0);
     child("empty").setVisible(!panel.visible());
 }
 
-void PerformancePage::populate(const Value& data, Clip& panel, const std::string& heading) {
+void PerformancePage::populate(const Value& data, Clip& panel, const std::string& heading, bool bingo) {
     panel.text("gameName").setText(heading);
     panel.setVisible(data.isList() && data.size() > TrophyCount);
     if (!panel.visible())
@@ -107,7 +106,6 @@ void PerformancePage::populate(const Value& data, Clip& panel, const std::string
     const auto cell = [&data](Field field) { return cellText(data.asList(), field); };
     showLevel(panel, data.asList());
 
-    const bool bingo = Selection::selectedGameType == "bingo";
     panel.text("leftPanel.victory").setText(tr(bingo ? "statBingos" : "statWins"));
     panel.text("leftPanel.defeat").setText(tr(bingo ? "barMatches" : "statLosses"));
     for (const char* name : {"leftPanel.draw", "leftPanel.rounds", "leftPanel.left"})

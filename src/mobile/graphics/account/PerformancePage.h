@@ -10,8 +10,8 @@ public:
     explicit PerformancePage(ProfileHeader& owner) : HeaderPage(owner, "PerformancePage") {}
     void open() override;
 
-    /// Fills a `StatsBottom`.
-    static void populate(const Value& data, Clip& panel, const std::string& heading);
+    /// Fills a `StatsBottom`. With `bingo` its left column has only bingos and matches.
+    static void populate(const Value& data, Clip& panel, const std::string& heading, bool bingo);
 
 private:
     /// Lets the player pick one of the message keys for `choice`, and asks again.

@@ -1,6 +1,7 @@
 #include "mobile/graphics/account/ProfileHeader.h"
 
 #include "mobile/game/QXMEUser.h"
+#include "mobile/game/Selection.h"
 #include "mobile/graphics/account/AchievementsPage.h"
 #include "mobile/graphics/account/BrandLogo.h"
 #include "mobile/graphics/account/LoginScreen.h"
@@ -15,10 +16,10 @@
 #include "mobile/graphics/component/ComboBox.h"
 #include "mobile/graphics/component/UserCredit.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
-#include "mobile/graphics/lobby/LobbySeams.h"
 #include "mobile/graphics/lobby/MenuTop.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/social/friends/MessageScreen.h"
 #include "mobile/graphics/table/GameMenu.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/InternetChecker.h"
@@ -147,7 +148,7 @@ void ProfileHeader::openProfile() {
     Screen& active = Screen::getActiveScreen();
     if (QXMEUser::isNotLogged())
         return active.addScreen(LoginScreen::getInstance());
-    if (horizontal_ && seams::kindOf(active) == seams::ScreenKind::Messages) {
+    if (horizontal_ && Screen::activeAs<MessageScreen>()) {
         active.goBack();
         if (ProfileHeader* below = Screen::getActiveScreen().getTopProfileHeaderHoriz(); below && below != this)
             below->openProfile();
@@ -270,7 +271,7 @@ bool ProfileHeader::closeLandscapeLayer() {
 }
 
 void ProfileHeader::populatePerformancePanel(const Value& data, Clip& panel, const std::string& heading) {
-    PerformancePage::populate(data, panel, heading);
+    PerformancePage::populate(data, panel, heading, Selection::selectedGameType == "bingo");
 }
 
 void ProfileHeader::populateAchievementPanel(const Value& data, Clip& container, bool showBg, unsigned max) {

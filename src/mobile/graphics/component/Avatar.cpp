@@ -2,7 +2,7 @@
 
 #include "mobile/game/AvatarLoader.h"
 #include "mobile/game/QXMEUser.h"
-#include "mobile/graphics/lobby/LobbySeams.h"
+#include "mobile/graphics/social/players/UserInteractionScreen.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "platform/art/SymbolClass.h"
 #include "platform/display/Image.h"
@@ -66,7 +66,7 @@ void Avatar::showSameAs(const Avatar& other) {
 void Avatar::openPlayerCard() {
     if (QXMEUser::getInstance() && !playerName.empty() && playerName != QXMEUser::currentAlias() &&
         !isLocalBot(playerName))
-        seams::openPlayerCard(playerName);
+        Screen::getActiveScreen().addScreen(make<UserInteractionScreen>(playerName), true);
 }
 
 } // namespace kelmora

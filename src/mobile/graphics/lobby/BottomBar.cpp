@@ -11,10 +11,12 @@
 #include "mobile/graphics/lobby/LobbySeams.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/social/WebViewer.h"
+#include "mobile/graphics/social/friends/FriendListScreen.h"
+#include "mobile/graphics/social/players/SearchScreen.h"
+#include "mobile/graphics/table/GameMenu.h"
+#include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/ResourceBundle.h"
-#include "mobile/utils/DeviceID.h"
-#include "mobile/graphics/table/GameMenu.h"
 #include "platform/net/Url.h"
 
 namespace kelmora {
@@ -36,10 +38,6 @@ Reply opening(Opener open) {
 void openGameLink(const std::string& getter) {
     QXMESharedController::getInstance().propagateMethodCallback(getter, opening(&BottomBar::openUrl),
                                                                 Selection::gameOrNull());
-}
-
-bool showsFriends(ScreenKind kind) {
-    return kind == ScreenKind::FriendList || kind == ScreenKind::Messages;
 }
 
 /// Tells whether a user is logged in, and opens the login if not.
@@ -89,7 +87,7 @@ void BottomBar::refreshButtons() {
     const bool onGames = ScreenStack::activeAs<GameChoiceScreen>();
     const bool onRooms = ScreenStack::activeAs<RoomChoiceScreen>();
     const bool logged = !QXMEUser::isNotLogged();
-    const bool aboutGame = !onGames && !showsFriends(kind);
+    const bool aboutGame = !onGames && !FriendListScreen::isShowing();
     const bool landscape = currentFrame() == 2;
 
     // The buttons close ranks: the site's from the left, the social ones from the right.
@@ -166,15 +164,14 @@ void BottomBar::openChat() {
 
 void BottomBar::toggleFriends() {
     Screen& screen = ScreenStack::getActiveScreen();
-    if (showsFriends(seams::kindOf(screen)))
+    if (FriendListScreen::isShowing())
         screen.goBack();
     else
-        seams::openFriendList();
+        screen.push<FriendListScreen>();
 }
 
 void BottomBar::openSearch() {
-    if (const auto search = seams::makePlayerSearch())
-        Layout::showOnStage(*search);
+    Layout::showOnStage(*make<SearchScreen>());
 }
 
 void BottomBar::gotoMainMenu() {

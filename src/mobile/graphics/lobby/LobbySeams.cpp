@@ -25,25 +25,8 @@ void resumeTournament(std::optional<int> /*index*/) {
     showNotice();
 }
 
-void openConversation(const std::string& /*nick*/) {
-    showNotice();
-}
-
-void openFriendList() {
-    showNotice();
-}
-
 void enterFriendTable(int /*userId*/) {
     showNotice();
-}
-
-void openPlayerCard(const std::string& /*nick*/) {
-    showNotice();
-}
-
-std::shared_ptr<Clip> makePlayerSearch() {
-    showNotice();
-    return nullptr;
 }
 
 } // namespace kelmora::seams

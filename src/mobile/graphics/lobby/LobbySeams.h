@@ -7,7 +7,6 @@
 #include <string>
 
 namespace kelmora {
-class Clip;
 class Screen;
 } // namespace kelmora
 
@@ -16,15 +15,7 @@ class Screen;
 namespace kelmora::seams {
 
 /// The screens beyond the seams for which the bars and menus show other buttons.
-enum class ScreenKind {
-    Other,
-    TournamentChoice,
-    TournamentWaiting,
-    TournamentRound,
-    TournamentFinal,
-    FriendList,
-    Messages
-};
+enum class ScreenKind { Other, TournamentChoice, TournamentWaiting, TournamentRound, TournamentFinal };
 
 /// A base of those screens.
 class KindOfScreen {
@@ -42,12 +33,7 @@ void openTournamentChoice();
 inline Value tournamentData;
 /// Back into the tournament of that index, or to the choice of one.
 void resumeTournament(std::optional<int> index);
-void openFriendList();
-void openConversation(const std::string& nick);
 /// The social network's table of the player with that id.
 void enterFriendTable(int userId);
-void openPlayerCard(const std::string& nick);
-/// The panel, for the caller to place; null when there is none to show.
-std::shared_ptr<Clip> makePlayerSearch();
 
 } // namespace kelmora::seams

@@ -9,6 +9,8 @@
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
 #include "mobile/graphics/lobby/RankeadaProScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/social/friends/FriendListScreen.h"
+#include "mobile/graphics/social/players/SearchScreen.h"
 #include "mobile/utils/ResourceBundle.h"
 
 namespace kelmora {
@@ -91,10 +93,9 @@ void MenuTop::showPanel(const std::shared_ptr<Clip>& panel, int frame, double y)
 }
 
 bool MenuTop::removeOverlay() {
-    if (dismiss(search_)) {
-        if (auto* rooms = ScreenStack::activeAs<RoomChoiceScreen>())
-            rooms->enableScroll();
-    } else if (supportForm_ && supportForm_->parent()) {
+    if (dismiss(search_))
+        return true;
+    if (supportForm_ && supportForm_->parent()) {
         supportForm_->closeCombos();
         dismiss(supportForm_);
     } else if (!removeConfigScreen()) {
@@ -149,9 +150,14 @@ void MenuTop::openBugReport() {
 void MenuTop::openSearch() {
     const bool wasOpen = search_ && search_->parent();
     removeOverlay();
-    search_ = wasOpen ? nullptr : seams::makePlayerSearch();
-    if (!search_)
+    if (wasOpen)
         return;
+    search_ = make<SearchScreen>();
+    search_->removedFromStage.connect(own([this] {
+        menuTopMc->gotoAndStop(Plain);
+        if (auto* rooms = ScreenStack::activeAs<RoomChoiceScreen>())
+            rooms->enableScroll();
+    }));
     showPanel(search_, Search, PANEL_Y);
     if (auto* rooms = ScreenStack::activeAs<RoomChoiceScreen>())
         rooms->disableScroll();
@@ -186,10 +192,10 @@ void MenuTop::openChat() {
 void MenuTop::openFriends() {
     closed.emit();
     Screen& screen = ScreenStack::getActiveScreen();
-    if (seams::kindOf(screen) == ScreenKind::FriendList)
+    if (ScreenStack::activeAs<FriendListScreen>())
         screen.close();
     else
-        seams::openFriendList();
+        screen.push<FriendListScreen>();
 }
 
 } // namespace kelmora

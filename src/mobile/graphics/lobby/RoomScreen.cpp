@@ -2,10 +2,10 @@
 
 #include "mobile/graphics/component/WatchVideo.h"
 #include "mobile/graphics/lobby/GameResume.h"
-#include "mobile/graphics/lobby/LobbySeams.h"
 #include "mobile/graphics/lobby/RoomTables.h"
 #include "mobile/graphics/lobby/TablePager.h"
 #include "mobile/graphics/lobby/TableWidget.h"
+#include "mobile/graphics/social/players/UserInteractionScreen.h"
 #include "mobile/utils/QXStringUtils.h"
 
 namespace kelmora {
@@ -172,7 +172,7 @@ void RoomScreen::onEnterFreeChair() {
 }
 
 void RoomScreen::onShowUserProfile(const std::string& nick) {
-    seams::openPlayerCard(nick);
+    addScreen(make<UserInteractionScreen>(nick), isLandscape());
 }
 
 } // namespace kelmora

@@ -6,6 +6,9 @@
 #include "mobile/graphics/lobby/RankeadaProScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/lobby/RoomScreen.h"
+#include "mobile/graphics/social/friends/FriendListScreen.h"
+#include "mobile/graphics/social/players/PerformanceScreen.h"
+#include "mobile/graphics/social/players/UserInteractionScreen.h"
 #include "mobile/graphics/table/GameScreen.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
@@ -16,7 +19,9 @@ namespace {
 
 using seams::ScreenKind;
 
-ScreenKind activeKind() { return seams::kindOf(Screen::getActiveScreen()); }
+ScreenKind activeKind() {
+    return seams::kindOf(Screen::getActiveScreen());
+}
 
 bool isGameRunning() {
     const auto* table = Screen::activeAs<GameScreen>();
@@ -36,8 +41,9 @@ bool isThereAlready(const Invitation& invitation) {
 }
 
 void closeScreensOverTheLobby() {
-    if (activeKind() == ScreenKind::FriendList)
-        Screen::getActiveScreen().forceGoBack();
+    while (FriendListScreen::isShowing() || Screen::activeAs<PerformanceScreen>() ||
+           Screen::activeAs<UserInteractionScreen>())
+        Screen::getActiveScreen().close();
     if (auto* login = Screen::activeAs<LoginScreen>())
         login->forceGoBack();
     if (auto* table = Screen::activeAs<GameScreen>())

@@ -7,6 +7,7 @@
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/graphics/social/InviteWalk.h"
+#include "mobile/graphics/social/friends/MessageScreen.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/NotificationManager.h"
 #include "mobile/utils/QXStringUtils.h"
@@ -19,7 +20,9 @@ namespace {
 constexpr int MESSAGE_MARK_COLOR = 0x00FF00;
 constexpr std::size_t SENDER_FIELD = 3;
 
-std::string notificationsKey() { return "local_notification_" + QXMEUser::currentAlias(); }
+std::string notificationsKey() {
+    return "local_notification_" + QXMEUser::currentAlias();
+}
 
 Value::List storedList(const std::string& key) {
     const Value stored = Register::getInstance().getValue(key);
@@ -43,30 +46,33 @@ Tindrel::Tindrel() : shared_(std::make_unique<QXMEShared>(this)) {
 
 Tindrel::~Tindrel() = default;
 
-bool Tindrel::hasClassAvailableForInvocation(const std::string& className) const { return className == "Tindrel"; }
+bool Tindrel::hasClassAvailableForInvocation(const std::string& className) const {
+    return className == "Tindrel";
+}
 
 void Tindrel::registerCalls(CallTable& calls) {
     calls.add("onPrivateMessage", this, &Tindrel::onPrivateMessage);
-    calls.add("onConfirmFriendAdd", this, &Tindrel::onConfirmFriendAdd);
-    calls.add("showInviteGameNotification", this, &Tindrel::showInviteGameNotification);
+    calls.add("onConfirmFriendAdd", [](const std::string& nick) { onConfirmFriendAdd(nick); });
+    calls.add("showInviteGameNotification",
+              [](const std::string& nick, const std::string& game, const std::string& room, int table) {
+                  showInviteGameNotification(nick, game, room, table);
+              });
     calls.add("onChangeMyStatus", [](const std::string& changed) { status = changed; });
     calls.ignore({"onRemoveFriend", "onUserOnline", "onUserOffline", "onTypingMessage", "onUserLocationChange"});
 }
 
 void Tindrel::onPrivateMessage(const std::string& user, const std::string& message, double time) {
-    if (!QXMEUser::getInstance())
+    // An open conversation gets its peer's messages by a call of its own.
+    const auto* conversation = Screen::activeAs<MessageScreen>();
+    if (!QXMEUser::getInstance() || (conversation && conversation->nick == user))
         return;
-    Register& store = Register::getInstance();
-    const std::string historyKey = "tindrel_msg_" + user + "_" + QXMEUser::currentAlias();
-    Value::List history = storedList(historyKey);
-    history.emplace_back(listOf(message, false, time));
-    store.saveValue(historyKey, std::move(history));
+    MessageHistory(user).append({message, false, time});
 
     Value::List notifications = storedList(notificationsKey());
     if (std::ranges::any_of(notifications, sentBy(user)))
         return;
     notifications.emplace_back(listOf(tr("userSentYouAMessage", user), MESSAGE_MARK_COLOR, "app//user_message", user));
-    store.saveValue(notificationsKey(), std::move(notifications));
+    Register::getInstance().saveValue(notificationsKey(), std::move(notifications));
     if (ProfileHeader* header = Screen::getActiveScreen().currentHeader())
         header->checkifIsLogedin();
 }

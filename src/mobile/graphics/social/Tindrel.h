@@ -18,9 +18,10 @@ public:
     ~Tindrel() override;
 
     bool hasClassAvailableForInvocation(const std::string& className) const override;
-    void showInviteGameNotification(const std::string& nick, const std::string& gameType, const std::string& roomType,
-                                    int table);
 
+    static void showInviteGameNotification(const std::string& nick, const std::string& gameType,
+                                           const std::string& roomType, int table);
+    static void onConfirmFriendAdd(const std::string& nick);
     static void removeNotifications(const std::string& senderName);
     static void showConfirmFriendDialog(const std::string& nick);
     /// Follows an invitation, unless a game is running or the user is there already.
@@ -31,7 +32,6 @@ public:
 private:
     void registerCalls(CallTable& calls) override;
     void onPrivateMessage(const std::string& user, const std::string& message, double time);
-    void onConfirmFriendAdd(const std::string& nick);
 
     std::unique_ptr<QXMEShared> shared_;
 };

@@ -7,6 +7,7 @@
 #include "mobile/graphics/component/ConfirmOverlay.h"
 #include "mobile/graphics/component/DragableObject.h"
 #include "mobile/graphics/lobby/BottomBar.h"
+#include "mobile/graphics/social/players/SearchScreen.h"
 #include "mobile/graphics/table/CustomGameOverlay.h"
 #include "mobile/graphics/table/TablePart.h"
 #include "mobile/graphics/table/TableSeams.h"
@@ -109,8 +110,7 @@ void GameMenuModern::openSettings() {
 }
 
 void GameMenuModern::openSearch() {
-    if (auto search = seams::makePlayerSearch())
-        showLayer(std::move(search));
+    showLayer(make<SearchScreen>(true));
 }
 
 void GameMenuModern::openCustomisation() {

@@ -131,7 +131,9 @@ TEST_P(ProfileHeaderTest, NotificationsComeFromThreeSourcesAndKeepTheirRoutes) {
     EXPECT_EQ(header().text("userTop.profile.notification.text").text(), "3");
 
     choose("De " + nick);
-    expectMessage(tr("notInThisVersion"));
+    EXPECT_TRUE(stack().ends_with(portrait() ? "MessageScreen" : "FriendListScreen"));
+    Dialogs::removeSimpleLoading();
+    pressBack();
     EXPECT_EQ(stored("local_notification_ana"), Value(listOf()));
     for (const char* address : {"file:///etc/passwd", "https://site.test/promo"}) {
         server.reply("getLogedLink", address);

@@ -157,7 +157,7 @@ TEST_F(TableList, ASecondTapOnAPlayerAsksForTheirCard) {
     tap("table1/avatar3");
     picture("tables-bubble");
     tapAt(showing("table1/avatar3").stageBounds().center());
-    EXPECT_TRUE(showsText(tr("notInThisVersion")));
+    EXPECT_TRUE(stack().ends_with("UserInteractionScreen"));
 }
 
 TEST_P(TableList, ChatAndErrors) {

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace kelmora {
+
+struct PrivateMessage {
+    std::string text;
+    bool mine = false;
+    /// Milliseconds since 1970.
+    double time = 0;
+};
+
+/// The conversation of the present user with one peer, as the settings store keeps it. Every change is saved at once.
+class MessageHistory {
+public:
+    explicit MessageHistory(const std::string& peer);
+
+    /// Oldest first.
+    std::vector<PrivateMessage> messages() const;
+    void append(const PrivateMessage& message) const;
+    void clear() const;
+
+private:
+    std::string key_;
+};
+
+} // namespace kelmora

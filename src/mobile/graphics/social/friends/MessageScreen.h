@@ -1,0 +1,59 @@
+#pragma once
+
+#include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/social/friends/MessageHistory.h"
+
+namespace kelmora {
+
+class ScrollPane;
+
+/// One private conversation: a screen of its own in portrait, a panel beside the friend list in landscape.
+class MessageScreen : public Screen {
+public:
+    explicit MessageScreen(std::string peer);
+
+    /// "09:05" for a moment of today, else the day and the month's short name.
+    static std::string formatTime(double milliseconds);
+
+    const std::string nick;
+    Signal<> historyChanged;
+
+    void init() override;
+    void reinit() override;
+    void goBack() override;
+    void onHandleDeactivate() override { onKeyboardDeactivate(); }
+    bool admitsAdverts() const override { return false; }
+
+    /// Adds one bubble; `time` is its stamp.
+    void sendMsg(const std::string& msg, bool mine, const std::string& time);
+    /// The peer's messages count as read.
+    void checkNotificationOnOpenMsg();
+
+    // Both ignore anybody but the peer.
+    void onPrivateMessage(const std::string& user, const std::string& msg, double time);
+    void onPresence(const std::string& user, bool online);
+
+protected:
+    void registerCalls(CallTable& calls) override;
+    void onKeyboardActivate() override;
+    void onKeyboardDeactivate() override;
+
+private:
+    void wireContact();
+    void wireInput();
+    void onPlayerData(const Value& reply);
+    /// Has the button send the call about the peer, and show the message `done` on the reply.
+    void wireAction(const char* button, const char* method, const char* done);
+    void openPlayerCard();
+
+    void send();
+    void onSent(const std::string& text, double time);
+    void askToClear();
+    void liftInput(double lift);
+
+    const MessageHistory history_;
+    std::shared_ptr<ScrollPane> list_;
+    double offsetY_;
+};
+
+} // namespace kelmora
