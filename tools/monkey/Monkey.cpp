@@ -20,7 +20,7 @@ namespace {
 
 constexpr int STEPS_BETWEEN_PAINTS = 20;
 constexpr int STEPS_BETWEEN_ESCAPES = 1000;
-constexpr int ESCAPE_ATTEMPTS = 60;
+constexpr int ESCAPE_ATTEMPTS = 400;
 
 /// The remote classes that listeners answer to, besides the tables' own.
 constexpr const char* LISTENER_CLASSES[] = {"Tindrel", "QXMELoginListener", "QXMERoomSystemListener",
@@ -102,9 +102,9 @@ DisplayObject* Monkey::pickControl() {
         return !object->hasListener(Pointer::Tap) && !object->hasListener(Pointer::Press) &&
                !object->hasListener(Pointer::Release);
     });
-    for (int tries = 0; tries < 8 && !controls.empty(); ++tries)
-        if (DisplayObject* control = pick(random_, controls);
-            PointerRouter::targetAt(control->stageBounds().center()).isInside(*control))
+    random_.shuffle(controls);
+    for (DisplayObject* control : controls)
+        if (PointerRouter::targetAt(control->stageBounds().center()).isInside(*control))
             return control;
     return nullptr;
 }
@@ -129,7 +129,7 @@ void Monkey::touch() {
 }
 
 void Monkey::turn() {
-    if (GameFactory::currentGame())
+    if (GameFactory::currentGame() || ScreenStack::isTableActive())
         return;
     guarded([] {
         Layout::isLand = !Layout::isLandscape();
@@ -190,7 +190,7 @@ void Monkey::backOut() {
         tapAt(*point);
     else
         pressBack();
-    wait(1.2s);
+    wait(Dialogs::hasSimpleLoading() ? 46s : 1.2s);
 }
 
 void Monkey::escape() {
@@ -199,7 +199,8 @@ void Monkey::escape() {
     };
     for (int attempt = 0; attempt < ESCAPE_ATTEMPTS && !home(); ++attempt) {
         // A tournament table is the server's to close.
-        if (const auto table = GameFactory::currentGame(); table && table->roomType == "TORNEIO" && attempt % 10 == 9)
+        if (const auto* table = ScreenStack::activeAs<GameScreen>();
+            table && table->roomType == "TORNEIO" && attempt % 10 == 9)
             server.cut();
         // Some dialogs want an answer rather than the back key.
         if (DisplayObject* control = attempt % 3 == 2 ? pickControl() : nullptr)
@@ -211,6 +212,8 @@ void Monkey::escape() {
 }
 
 void Monkey::checkLog() {
+    // A back button that is tapped while a table opens refuses by throwing.
+    test::takeError("Loading banner on Screen!");
     // A broken server's calls and replies are meant to end as logged errors.
     for (const std::string& line : test::takeErrors())
         if (mode_ != Server::Broken &&

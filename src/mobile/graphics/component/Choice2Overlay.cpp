@@ -14,25 +14,31 @@ Choice2Overlay::Choice2Overlay(const std::string& title, const std::string& desc
     text("desc").setText(description);
     if (title.empty())
         text("desc").moveBy(0, -text("title").height() / 4);
+    // The screen that asked may have closed meanwhile, and the dialog covers everything.
+    const auto answer = [this](PointerListener listener) {
+        return own([this, listener](PointerEvent& event) { listener ? listener(event) : removeFromParent(); });
+    };
     text("confirm.text").setText(std::move(confirm.label));
-    child("confirm").onTap(std::move(confirm.onTap));
+    child("confirm").onTap(answer(confirm.onTap));
     if (cancel) {
         text("cancel.msg.text").setText(std::move(cancel->label));
-        child("cancel").onTap(std::move(cancel->onTap));
+        child("cancel").onTap(answer(cancel->onTap));
     } else {
         child("cancel").hide();
         child("confirm").setX((child("cancel").x() + child("confirm").x()) / 2);
     }
 }
 
-std::shared_ptr<Choice2Overlay> Choice2Overlay::ask(const std::string& question, const std::optional<std::string>& option1,
+std::shared_ptr<Choice2Overlay> Choice2Overlay::ask(const std::string& question,
+                                                    const std::optional<std::string>& option1,
                                                     const std::string& option2, PointerListener callback1,
                                                     PointerListener callback2) {
     std::optional<Button> cancel;
     if (option1)
         cancel = Button{tr(*option1), std::move(callback1)};
     const bool isKey = ResourceBundle::getMessages().has(option2) || ResourceBundle::getMessages(true).has(option2);
-    return make<Choice2Overlay>("", question, std::move(cancel), Button{isKey ? tr(option2) : option2, std::move(callback2)});
+    return make<Choice2Overlay>("", question, std::move(cancel),
+                                Button{isKey ? tr(option2) : option2, std::move(callback2)});
 }
 
 } // namespace kelmora

@@ -304,11 +304,10 @@ void Screen::showGoToStoreDialog() {
 
 void Screen::onMyPlayerRemovedDueError(const std::string& msg, const std::string& userAlias, int table, int pos,
                                        const std::string& gameSeed, const std::string& playerId) {
-    drawConfirmOverlay(msg, std::nullopt, "OK", {}, own([=, this] {
-                           onCancelCo();
-                           RoomScreen::callServerReenterTable("MobileLoginHandler", userAlias, table, pos, gameSeed,
-                                                              playerId);
-                       }));
+    drawConfirmOverlay(msg, std::nullopt, "OK", {}, appOwner().own([=] {
+        onCancelCo();
+        RoomScreen::callServerReenterTable("MobileLoginHandler", userAlias, table, pos, gameSeed, playerId);
+    }));
 }
 
 void Screen::showLoading() {
