@@ -7,6 +7,7 @@
 #include "mobile/domino/DominoGameScreen.h"
 #include "mobile/game/GameFactory.h"
 #include "mobile/game/GameType.h"
+#include "mobile/scala40/Scala40GameScreen.h"
 #include "mobile/trilha/TrilhaGameScreen.h"
 #include "platform/display/DisplayObject.h"
 
@@ -23,6 +24,7 @@ void enter(std::initializer_list<std::string_view> gameTypes) {
 void registerTables() {
     // Card games
     enter<cacheta::CachetaGameScreen>({GameType::CACHETA, GameType::PIFPAF});
+    enter<scala40::Scala40GameScreen>({GameType::SCALA40});
     enter<BuracoGameScreen>({GameType::BURACO, GameType::BURACOMANO, GameType::BURACOFECHADO,
                              GameType::BURACOFECHADOSUJO, GameType::BURACOFECHADOSEMTRINCA,
                              GameType::BURACOJUSTIFICADOMANO, GameType::KELBURACO, GameType::KELBURACOMANO,

@@ -116,16 +116,16 @@ def scala40(sheet):
               *(named(f"suit{i}", rect(0, 0, 88, 76, 10, PAPER), suits("suit", 44, 38, 52), x=x, y=44) for i, x in ((1, 16), (2, 116))))
 
     def counter(back, text, x):
-        return [rect(x - 28, 512, 56, 30, 15, **pen(CHALK, 4), data_name=f"{back}_rim", **HIDDEN, **BLIND),
-                rect(x - 28, 512, 56, 30, 15, "#1A6F2D", data_name=back, **HIDDEN, **BLIND), blank(text, x - 28, 512, 56, 30, 20, weight=800, **BLIND)]
+        return [rect(x - 28, 512, 56, 30, 15, "#1A6F2D", data_name=back, **HIDDEN, **BLIND), blank(text, x - 28, 512, 56, 30, 20, weight=800, **BLIND)]
 
     panels = {"south": (146, 596), "north": (244, 52), "west": (136, 296), "east": (1006, 232)}
     sheet.add("Scala40Screen", STAGE_W, STAGE_H, named("trash_area", slot(58, 468, 0.54), slot(154, 468, 0.54), **HIDDEN, **BLIND),
               named("discard_area", hitbox(10, 402, 96, 132)),
               card_place("deck", 154, 468, 0.5), card_place("discard", 58, 468, 0.5), marker("myPlayerArea", 303, 484, 834, 156),
               marker("meldsArea", 210, 100, 750, 368), card_place("firstMeldCard", 0, 0, 0.55),
+              named("count_rims", *(rect(x - 28, 512, 56, 30, 15, **pen(CHALK, 4)) for x in (58, 154)), **BLIND),
               *counter("count_back", "deck_size_text", 154), *counter("count_discard_back", "discard_size_text", 58),
-              named("current_player_south", use("TurnRing", transform=placed(56, 590, IN_GAME)), rect(212, 473, 912, 7, 3, BAR, data_name="track", fill_opacity=0.7),
+              named("current_player_south", use("TurnRing", transform=placed(56, 590, IN_GAME)), rect(212, 473, 912, 7, 3, BAR, fill_opacity=0.7),
                     rect(212, 473, 912, 7, 0, GOLD, data_name="bar"), **HIDDEN, **BLIND),
               *(use("Scala40Points", *spot, name=f"{seat}_points", data_frame=5, **HIDDEN, **BLIND) for seat, spot in panels.items()),
               use("RummySortRound", 1004, 344, name="sort_button", **HIDDEN), use("Scala40OpenButton", 1048, 426, name="scala40_open", **HIDDEN),

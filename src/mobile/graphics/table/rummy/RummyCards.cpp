@@ -228,9 +228,9 @@ void RummyCards::markMelds(const Melds& melds) {
     }
 }
 
-void RummyCards::clearDrawnMarks(const Card* except) {
+void RummyCards::clearDrawnMarks() {
     for (const auto& card : myHand())
-        if (card.get() != except && card->highlight3())
+        if (card->highlight3())
             card->setHighlight3(false);
 }
 

@@ -76,7 +76,7 @@ public:
     /// Cards that are not named follow the others.
     void arrangeMyHand(const Ids& order);
     void markMelds(const Melds& melds);
-    void clearDrawnMarks(const Card* except = nullptr);
+    void clearDrawnMarks();
 
     void layOutHand(const Position& seat, Seconds duration);
     /// Turns another seat's cards up and spreads them.

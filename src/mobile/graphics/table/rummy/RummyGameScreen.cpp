@@ -104,6 +104,7 @@ void RummyGameScreen::beginRefresh() {
     beginDistribution();
     lastCurrentPlayerAlreadyReceived_.clear();
     cards_->clearLists();
+    onCardsCleared();
 }
 
 void RummyGameScreen::beginHand(const std::vector<Position>& positions, const Map& nicks, bool refresh) {
@@ -124,6 +125,7 @@ void RummyGameScreen::createDeck(double deckSize, const Ids& discardPile) {
         throw std::invalid_argument("Impossible piles: " + Value(deckSize).toString() + " and " +
                                     std::to_string(discardPile.size()));
     cards_->createDeck(static_cast<int>(deckSize), discardPile);
+    onCardsCleared();
 }
 
 void RummyGameScreen::dealHands(const Map& hands, const Position& firstPosition, bool refresh) {
@@ -181,7 +183,6 @@ void RummyGameScreen::onBuyAnnounced(const Position& position) {
 }
 
 void RummyGameScreen::giveCard(const std::shared_ptr<Card>& card, const Position& position) {
-    onBought(position);
     cards_->moveCardToHand(card, position);
     layOutHand(position, FLIGHT);
     onPilesChanged();
@@ -199,6 +200,7 @@ void RummyGameScreen::showDraw(const Position& position, const std::string& card
             cards_->nameDeckTop(topDeckCard);
             cards_->stackDeck(0s);
             RummyCards::setTopPlayable(cards_->deckList, isUsersTurn());
+            onBought(position);
             giveCard(card, position);
         },
         FLIGHT);
@@ -217,6 +219,7 @@ void RummyGameScreen::showTake(const Position& position) {
             pile.pop_back();
             cards_->stackDiscards(0s);
             RummyCards::setTopPlayable(pile, isUsersTurn());
+            onBought(position);
             giveCard(card, position);
             onTookDiscard(*card);
         },
@@ -337,6 +340,10 @@ void RummyGameScreen::onClickedBoard(Point touch) {
 }
 
 void RummyGameScreen::sendPlay(const char* kind, const Ids& ids, Point touch, Card* moved) {
+    requestPlay(playArguments(kind, ids), touch, moved);
+}
+
+void RummyGameScreen::requestPlay(const Args& play, Point touch, Card* moved) {
     showLoadingIcon(touch);
     const auto answered = [this, card = moved ? ref(*moved) : nullptr](bool accepted) {
         if (!accepted && card)
@@ -344,8 +351,7 @@ void RummyGameScreen::sendPlay(const char* kind, const Ids& ids, Point touch, Ca
         hideLoadingIcon();
         onPlayAnswered();
     };
-    propagateMethod("onPlayMobile", playArguments(kind, ids),
-                    own([answered](const Value& valid) { answered(valid != Value(false)); }),
+    propagateMethod("onPlayMobile", play, own([answered](const Value& valid) { answered(valid != Value(false)); }),
                     own([answered] { answered(false); }));
 }
 
@@ -384,6 +390,7 @@ void RummyGameScreen::acknowledgeEndOfHand() {
 
 void RummyGameScreen::clearTable() {
     cards_->clearLists();
+    onCardsCleared();
     tutorial_->hide();
     hideLoadingIcon();
     for (const char* part : {"trash_area", "sort_button"})

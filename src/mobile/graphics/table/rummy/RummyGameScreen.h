@@ -77,6 +77,7 @@ protected:
     virtual void onBought(const Position& position) = 0;
     virtual void onTookDiscard(Card&) {}
     virtual void onPilesChanged() {}
+    virtual void onCardsCleared() {}
     /// Hides what belongs to a game in progress.
     virtual void clearTable();
 
@@ -84,11 +85,14 @@ protected:
 
     /// Runs `show` a moment after what is queued and leaves it `duration`, unless the cards are cleared first.
     void queue(std::function<void()> show, Seconds duration = 0s);
+    /// `sendPlay` for a play with arguments of its own.
+    void requestPlay(const Args& play, Point touch, Card* moved = nullptr);
     void beginHand(const std::vector<Position>& positions, const Map& nicks, bool refresh);
     void dealHands(const Map& hands, const Position& firstPosition, bool refresh);
     /// Sorts the hand, reports ready and gives the turn to `currentPlayer`, unless it has gone to another meanwhile.
     void endDistribution(const Position& currentPlayer);
     void showDraw(const Position& position, const std::string& cardId, const std::string& topDeckCard);
+    void giveCard(const std::shared_ptr<Card>& card, const Position& position);
     void showTake(const Position& position);
     void showDiscard(const Position& position, const std::string& cardId);
     void showTurnOver(const Ids& topFirst);
@@ -113,7 +117,6 @@ protected:
 private:
     void setCurrentPlayerTimeline(const Position& position);
     void onBuyAnnounced(const Position& position);
-    void giveCard(const std::shared_ptr<Card>& card, const Position& position);
     void layOutHand(const Position& position, Seconds duration);
     void toggleSortMode();
 

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "mobile/graphics/table/rummy/RummyGameScreen.h"
+
+namespace kelmora::scala40 {
+
+/// The numbers under the two piles. They blink to show a user who hesitates where to play.
+class PileCounters : public TablePart {
+public:
+    explicit PileCounters(rummy::RummyGameScreen& table) : TablePart(table), screen_(table) {}
+
+    /// Shows them, with the piles' sizes.
+    void update();
+    void hide();
+
+    /// Each starts after a while, and stops by itself once it no longer applies.
+    void hintDraw() { start(Hint::Draw); }
+    void hintDiscard() { start(Hint::Discard); }
+    void resetCountColor();
+
+private:
+    enum class Hint { Draw, Discard };
+
+    void start(Hint hint);
+    void blink(Hint hint, bool lit);
+    void setVisible(bool visible);
+
+    rummy::RummyGameScreen& screen_;
+    DelayedCall next_;
+};
+
+} // namespace kelmora::scala40

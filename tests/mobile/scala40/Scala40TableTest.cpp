@@ -1,0 +1,198 @@
+#include "mobile/scala40/Scala40GameScreen.h"
+#include "support/app/RummyTest.h"
+#include "support/platform/Sandbox.h"
+
+namespace kelmora::scala40 {
+namespace {
+
+const std::string JOKER = "x00a00";
+const Ids RUN{"o07a06", "o08a07", "o09a08"};
+const Ids KINGS{"c13a12", "e13a12", "p13a12"};
+const Ids MINE{"c02a01", "e02b01", "p04a03", "c04b03", "e05a04", "c06a05", "o07a06",
+               "o08a07", "o09a08", "p11a10", "c13a12", "e13a12", "p13a12"};
+const Ids THEIR_RUN{"c05b04", JOKER, "c07b06"};
+
+class Scala40Table : public test::RummyTest {
+protected:
+    static Ids filler(char suit, char deck) {
+        Ids ids;
+        for (int rank = 1; rank <= 13; ++rank)
+            ids.push_back(suit + std::string(rank < 10 ? "0" : "") + std::to_string(rank) + deck + "99");
+        return ids;
+    }
+
+    static std::string textOf(const std::string& field) { return table().obj<TextField>(field).text(); }
+    Value::List lastPlay() { return server.last("Scala40Controller.onPlayMobile"); }
+
+    void deal(const std::string& current, const Ids& mine = MINE, bool refresh = false) {
+        Ids north = filler('p', 'b');
+        std::ranges::copy(THEIR_RUN, north.begin());
+        call("beginDistributionScala40", table().directions, Map(), refresh, 101);
+        call("distributeCardsScala40", 108, Ids(),
+             Map{{"SOUTH", mine}, {"NORTH", north}, {"WEST", filler('o', 'b')}, {"EAST", filler('e', 'b')}}, "SOUTH",
+             "o03a02", refresh, current, true);
+    }
+
+    void start(const std::string& current) {
+        openOnline<Scala40GameScreen>("SCALA40");
+        seatPlayers();
+        server.reply("onPlayMobile", true);
+        deal(current);
+        call("moveFirstCardToTrash", "o03a02", "e10a09");
+        call("updateScore", Map{{"SOUTH", 0}, {"NORTH", 61}, {"WEST", 81}, {"EAST", 12}});
+        rest();
+    }
+
+    void draw() {
+        call("boughtFromDrawDeck", "SOUTH", "e10a09", "c01a13");
+        rest();
+    }
+};
+
+TEST_F(Scala40Table, DrawsOpensAndDiscards) {
+    start("EAST");
+    EXPECT_EQ(server.count("onReadyToPlay"), 1);
+    call("boughtDiscardPile", "EAST", "o03a02");
+    call("discardCard", "EAST", "e01b99", 1);
+    call("setCurrentPlayer", "SOUTH");
+    call("showPlayTime", 60000);
+    rest();
+    EXPECT_EQ(marks(), "------111-222");
+    EXPECT_EQ(textOf("scala40_open.pts"), "54 PTS");
+    EXPECT_TRUE(rummyTable().isBuying()) << "another seat's take is not the user's";
+    waitUntil([] { return table().obj("count_back").tint() != table().obj("count_discard_back").tint(); }, 5s);
+
+    carry(*cards().deckList.back(), {600, 560});
+    EXPECT_EQ(lastPlay(), listOf("BUYPILE_CLIKED", Ids(), -1));
+    draw();
+    EXPECT_EQ(textOf("deck_size_text"), "54");
+    expectTidyHand();
+    wait(3s);
+    shot("scala40-turn");
+
+    tap("scala40_open");
+    EXPECT_EQ(lastPlay(), listOf("PLAY_MELDS", Melds{RUN, KINGS}, -1));
+    call("moveMeldToBoard", "SOUTH", Melds{RUN, KINGS}, 0);
+    rest();
+    EXPECT_EQ(textOf("scala40_open.txt"), "Baixar jogos");
+
+    server.reply("onPlayMobile", false);
+    carry(card("p11a10"), table().obj("discard").position());
+    EXPECT_EQ(lastPlay(), listOf("DISCARDPILE_CLIKED", Ids{"p11a10"}, -1));
+    rest();
+    expectTidyHand();
+    leave();
+}
+
+TEST_F(Scala40Table, GathersSelectedCardsForTheBoard) {
+    start("SOUTH");
+    draw();
+    for (const char* id : {"c02a01", "c04b03", "p11a10"}) {
+        tap(card(id));
+        wait(0.3s);
+    }
+    tapAt(onStage({600, 300}));
+    EXPECT_EQ(lastPlay(), listOf("BOARD_CLIKED", Ids{"c02a01", "c04b03", "p11a10"}, -1));
+    EXPECT_EQ(hand()[2], "p11a10");
+}
+
+TEST_F(Scala40Table, AddsToAMeldAndExchangesItsJoker) {
+    start("NORTH");
+    call("moveMeldToBoard", "NORTH", Melds{THEIR_RUN}, 0);
+    call("setSuitReplace", JOKER, "c");
+    call("setCurrentPlayer", "SOUTH");
+    draw();
+    call("moveMeldToBoard", "SOUTH", Melds{THEIR_RUN, RUN, KINGS}, 1);
+    rest();
+    EXPECT_EQ(card(JOKER).child("joker.suit").currentFrame(), 3);
+    shot("scala40-play");
+
+    tap(card("c04b03"));
+    tap(card("c05b04"));
+    EXPECT_EQ(lastPlay(), listOf("INSERT_IN_MELD", Ids{"c04b03"}, 0));
+    carry(card("c06a05"), card(JOKER).position());
+    EXPECT_EQ(lastPlay(), listOf("CHANGE_CARD", Ids{"c06a05"}, 0));
+    call("moveMeldToBoard", "SOUTH", Melds{{"c05b04", "c06a05", "c07b06"}, RUN, KINGS}, 0);
+    call("moveJokerToHand", "SOUTH", 0, JOKER);
+    rest();
+    EXPECT_EQ(hand().back(), JOKER);
+    expectTidyHand();
+
+    call("showChooseSuitDialog", Ids{"o", "p"}, Ids{"c02a01", "e02b01", JOKER});
+    call("showChooseSuitDialog", Ids{"c", "e"}, Ids());
+    shot("scala40-suit");
+    tap("suitChoiceAnime/suit2");
+    EXPECT_EQ(lastPlay(), listOf("CHOOSE_SUIT", Ids{"p"}, -1));
+    EXPECT_TRUE(findShowing("suitChoiceAnime"));
+    call("setCurrentPlayer", "WEST");
+    rest();
+    EXPECT_FALSE(findShowing("suitChoiceAnime"));
+}
+
+TEST_F(Scala40Table, ARefreshRestoresTheBoardAndTheLastCardDiscardsItself) {
+    start("NORTH");
+    Melds board{THEIR_RUN};
+    for (const char suit : {'o', 'p', 'c', 'e'})
+        for (const int from : {0, 3, 7, 10}) {
+            const Ids run = filler(suit, 'a');
+            board.emplace_back(run.begin() + from, run.begin() + from + (from == 3 ? 4 : 3));
+        }
+    call("beginRefresh");
+    deal("SOUTH", {"o07a06", "o08a07", "o09a08", "p11a10"}, true);
+    call("moveMeldToBoard", "SOUTH", board, -1);
+    call("endRefresh");
+    rest();
+    EXPECT_EQ(textOf("scala40_open.txt"), "Baixar jogos");
+    EXPECT_TRUE(table().obj("meldsArea").bounds().contains(card("e13a99").position()));
+    shot("scala40-restored");
+    tap(card("e13a99"));
+    EXPECT_EQ(server.count("onPlayMobile"), 0) << "the user has still to draw";
+
+    board.push_back(RUN);
+    call("moveMeldToBoard", "SOUTH", board, 17);
+    rest();
+    EXPECT_EQ(lastPlay(), listOf("DISCARDPILE_CLIKED", Ids{"p11a10"}, -1));
+
+    call("moveMeldToBoard", "WEST", Melds{Ids{"z00b20"}}, 0);
+    rest();
+    EXPECT_TRUE(test::takeError("Card not found: z00b20"));
+}
+
+TEST_F(Scala40Table, EndsAHandAndTheGame) {
+    start("WEST");
+    wait(107s);
+    EXPECT_FALSE(findShowing("CheckConnection"));
+    wait(4s);
+    EXPECT_TRUE(findShowing("CheckConnection"));
+    call("setCurrentPlayer", "NORTH");
+    call("moveMeldToBoard", "NORTH", Melds{THEIR_RUN}, 0);
+    call("endMatch", Map{{"SOUTH", 102}, {"NORTH", 61}, {"WEST", 101}, {"EAST", 90}});
+    wait(2.5s);
+    EXPECT_TRUE(showsText("Você perdeu"));
+    EXPECT_FALSE(card("e01b99").fliped());
+    shot("scala40-revealed");
+    EXPECT_EQ(server.count("onEndMatch"), 0);
+    wait(6s);
+    EXPECT_EQ(server.count("onEndMatch"), 1);
+
+    call("endGameScala40", Map(), Map{{"SOUTH", "ana"}, {"NORTH", "bia"}, {"WEST", "caio"}, {"EAST", "duda"}});
+    wait(2s);
+    shot("scala40-end");
+    passFinalScreen();
+    EXPECT_EQ(server.count("onEndGame"), 1);
+    EXPECT_TRUE(allShowing<Card>().empty());
+}
+
+TEST_F(Scala40Table, ShowsTheTutorialOnlyWhenArmed) {
+    start("SOUTH");
+    EXPECT_EQ(page(), 0);
+    call("setShowTutorial", true);
+    call("setCurrentPlayer", "SOUTH");
+    rest();
+    EXPECT_EQ(page(), 1);
+    draw();
+    EXPECT_EQ(page(), 2);
+}
+
+} // namespace
+} // namespace kelmora::scala40
