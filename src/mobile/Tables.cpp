@@ -7,6 +7,7 @@
 #include "mobile/domino/DominoGameScreen.h"
 #include "mobile/game/GameFactory.h"
 #include "mobile/game/GameType.h"
+#include "mobile/poker/PokerGameScreen.h"
 #include "mobile/scala40/Scala40GameScreen.h"
 #include "mobile/trilha/TrilhaGameScreen.h"
 #include "platform/display/DisplayObject.h"
@@ -29,6 +30,9 @@ void registerTables() {
                              GameType::BURACOFECHADOSUJO, GameType::BURACOFECHADOSEMTRINCA,
                              GameType::BURACOJUSTIFICADOMANO, GameType::KELBURACO, GameType::KELBURACOMANO,
                              GameType::TRANCA});
+
+    // Betting games
+    enter<poker::PokerGameScreen>({GameType::POKER, GameType::POKERTEXAS});
 
     // Board games
     enter<chess::ChessGameScreen>({GameType::CHESS});

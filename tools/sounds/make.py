@@ -54,6 +54,14 @@ SOUNDS = {
     "ZoomInSound": (0.25, lambda: swish(0.6, 300, 1500, 0.6)),
     "ZoomOutSound": (0.25, lambda: swish(0.6, 1500, 300, 0.3)),
     "PokerToqueSound": (0.45, lambda: mix((0, knock(420, 0.06), 1), (0.09, knock(460, 0.06), 0.7))),
+    # Poker
+    **{f"PokerCardSound{n}": (0.25, lambda n=n: mix((0, swish(0.08, 1400 + 200 * n, 3400, 0.6, seed=n), 1), (0.06, knock(280 + 25 * n, 0.04), 0.3)))
+       for n in range(1, 6)},
+    "PokerCoinSound1": (0.3, lambda: mix((0, knock(2300, 0.04), 1), (0.05, knock(2700, 0.04), 0.7), (0.085, knock(2450, 0.05), 0.5))),
+    "PokerRaiseSound": (0.4, lambda: mix(*((0.045 * i, knock(1900 + 170 * i, 0.05), 0.6 + 0.06 * i) for i in range(7)))),
+    "PokerRunSound": (0.3, lambda: swish(0.28, 3000, 900, 0.3)),
+    "PokerTableSound": (0.5, lambda: mix((0, knock(170, 0.11), 1), (0.15, knock(160, 0.12), 0.9))),
+    "PokerWinSound": (0.5, lambda: tune(bell, "G5 C6 E6 G6 - E6+G6+C7", 0.085, 0.8)),
     # Cards
     "CardPlaySound": (0.35, lambda: mix((0, swish(0.1, 1700, 3300, 0.6), 1), (0.08, knock(330, 0.04), 0.25))),
     "ManilhaSound": (0.35, lambda: tune(bell, "E6 A6", 0.06, 0.35)),

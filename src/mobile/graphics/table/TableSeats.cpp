@@ -22,11 +22,15 @@ bool isBot(const std::string& nick) {
 
 } // namespace
 
+void TableSeats::record(const Position& position, const std::string& nick) {
+    players_[nick] = position;
+    playerByPosition_[position] = latestNick_[position] = nick;
+}
+
 void TableSeats::enter(const Position& position, const std::string& nick, const std::string& avatarId) {
     if (!table_.hasSeat(position))
         return;
-    players_[nick] = position;
-    playerByPosition_[position] = latestNick_[position] = nick;
+    record(position, nick);
     moveChairOut(position);
 
     if (Avatar* avatar = avatarAt(position)) {

@@ -12,6 +12,8 @@ public:
     /// How long an entering avatar slides.
     Seconds enterDuration = 0.5s;
 
+    /// Notes who sits there and shows nothing, for a table whose players come in later.
+    void record(const Position& position, const std::string& nick);
     /// Seats the player. An avatar with no "avatar_show_" marker just appears where it is drawn.
     void enter(const Position& position, const std::string& nick, const std::string& avatarId);
     /// Empties the seat. An avatar with no marker to leave by just disappears.

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "mobile/poker/PokerCards.h"
+#include "mobile/poker/PokerPot.h"
+#include "mobile/poker/RaiseSlider.h"
+
+namespace kelmora::poker {
+
+/// What the user acts with: the buttons on her turn, and before it the two boxes that choose an action in advance.
+class ActionBar : public PokerPart {
+public:
+    /// Whether the boxes offer to check, or a bet stands and they offer to call it.
+    enum class Mode { Check, Call };
+
+    ActionBar(GameScreen& table, const PokerSeats& seats, PokerCards& cards, const PokerPot& pot);
+
+    RaiseSlider slider;
+    /// Above 0, hold'em has a fixed limit and no use for the slider.
+    int maxBet = 0;
+    /// Until the next hand nothing is offered but the exchange.
+    bool allInMode = false;
+
+    void enableBottomBar(bool on);
+    /// Shows the range in force on the buttons.
+    void updateBetButtons();
+    void setExchangeMode(bool on);
+    void showSeeCards(bool shown);
+
+    /// Only to a user who holds live cards and is not all in.
+    void offerBoxes(Mode mode);
+    /// Disarms them too.
+    void withdrawBoxes();
+    /// What the user agreed to pay no longer holds.
+    void disarmCallBox();
+
+    void startOwnTurn();
+    void startOthersTurn();
+
+private:
+    enum class Box { None, Fold, Call };
+
+    void wireButton(const char* name, std::function<void(Point)> action);
+    void wireBox(const char* name, Box box);
+    void play(const char* action, Chips amount, Point busyAt);
+    void sendChange(Point busyAt);
+    bool fireArmedBox();
+    void redraw();
+    void drawButton(const char* name, const std::string& caption, bool shown, bool allIn = false);
+    void drawBox(const char* name, Box box, const std::string& caption);
+
+    PokerCards& cards_;
+    const PokerPot& pot_;
+    bool enabled_ = false;
+    bool exchangeMode_ = false;
+    /// The range as the buttons show it.
+    RaiseRange offer_;
+    bool callIsAllIn_ = false;
+
+    Mode mode_ = Mode::Call;
+    /// Boxes in force come up when the turn next passes to somebody else.
+    bool boxesInForce_ = false;
+    bool boxesShown_ = false;
+    Box armed_ = Box::None;
+    /// The control on which the finger came down and still is.
+    const Clip* pressed_ = nullptr;
+};
+
+} // namespace kelmora::poker

@@ -1,0 +1,73 @@
+#include "mobile/poker/PokerRules.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace kelmora::poker {
+
+namespace {
+
+constexpr Chips DENOMINATIONS[] = {25000000, 5000000, 1000000, 250000, 50000, 10000, 2000, 500, 100, 25, 5, 1};
+constexpr std::size_t MAX_STACKS = 3;
+
+auto sortKey(const std::string& id) {
+    const std::string rank = id.empty() ? id : id.substr(1, 2);
+    return std::tuple(rank == "01", rank, id.substr(0, 1));
+}
+
+} // namespace
+
+Seats allSeats() {
+    return {"A", "B", "C", "D", "E", "F", "G", "H"};
+}
+
+Seats seatsInUse(int tableSize, const std::string& playerId) {
+    if (tableSize == 4)
+        return {"A", "C", "E", "G"};
+    if (tableSize == 6 && (playerId == "P1" || playerId == "P5"))
+        return {"A", "B", "C", "E", "F", "G"};
+    if (tableSize == 6 && (playerId == "P2" || playerId == "P6"))
+        return {"A", "B", "D", "E", "F", "H"};
+    if (tableSize == 6 && (playerId == "P3" || playerId == "P7"))
+        return {"A", "C", "D", "E", "G", "H"};
+    return allSeats();
+}
+
+bool orderCard(const std::string& firstId, const std::string& secondId) {
+    return sortKey(firstId) < sortKey(secondId);
+}
+
+Chips RaiseRange::amountAt(int distance, Chips cash) const {
+    Chips amount = distance * (high(cash) - low()) / TRACK + low();
+    if (amount < cash && minBet > 0)
+        amount -= amount % minBet;
+    return std::max(amount, low());
+}
+
+int RaiseRange::distanceOf(Chips amount, Chips cash) const {
+    const Chips span = high(cash) - low();
+    return span <= 0 ? 0 : static_cast<int>(std::clamp<Chips>((amount - low()) * TRACK / span, 0, TRACK));
+}
+
+Chips RaiseRange::stepUp(Chips amount, Chips cash) const {
+    return std::min({amount + minBet, cash, maxRaiseValue >= 0 ? maxRaiseValue : cash});
+}
+
+Chips RaiseRange::stepDown(Chips amount) const {
+    return std::max(amount - minBet, low());
+}
+
+std::vector<ChipStack> chipStacks(Chips value) {
+    std::vector<ChipStack> stacks;
+    for (const Chips denomination : DENOMINATIONS) {
+        // A round amount looks better as a stack of the next smaller chip than as a single one.
+        const bool used = denomination <= 5 ? value >= denomination : value > denomination;
+        if (used && stacks.size() < MAX_STACKS) {
+            stacks.push_back({denomination, value / denomination});
+            value %= denomination;
+        }
+    }
+    return stacks;
+}
+
+} // namespace kelmora::poker
