@@ -2,6 +2,7 @@
 
 #include "mobile/buraco/BuracoGameScreen.h"
 #include "mobile/cacheta/CachetaGameScreen.h"
+#include "mobile/backgammon/BackgammonGameScreen.h"
 #include "mobile/chess/ChessGameScreen.h"
 #include "mobile/damas/DamasGameScreen.h"
 #include "mobile/domino/DominoGameScreen.h"
@@ -40,6 +41,7 @@ void registerTables() {
     enter<trilha::TrilhaGameScreen>({GameType::TRILHA});
 
     // Tiles and dice
+    enter<backgammon::BackgammonGameScreen>({GameType::BACKGAMMON});
     enter<domino::DominoGameScreen>({GameType::DOMINO, GameType::DOMINOMANO});
 }
 

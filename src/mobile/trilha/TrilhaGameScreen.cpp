@@ -13,8 +13,6 @@ namespace kelmora::trilha {
 namespace {
 
 constexpr const char* COLOR_KEY = "trilha_color";
-/// The dark and the light set of each scheme.
-constexpr const char* COLORS[2][2]{{"preta", "branca"}, {"marrom", "bege"}};
 
 constexpr Point BOTS_BUTTON_PLACE{419, 370};
 constexpr Seconds DRAWER_TIME = 1s;
@@ -130,11 +128,11 @@ void TrilhaGameScreen::switchColors() {
 void TrilhaGameScreen::applyColors() {
     obj("botao_cor").gotoAndStop(pieceColors_ + 1);
     for (const Side side : SIDES) {
-        const char* color = COLORS[pieceColors_][(side == Side::South) == darkPiecesOnSouth_ ? 0 : 1];
-        obj<TrilhaPiece>("icon_" + nameOf(side)).setColor(color);
+        const bool dark = (side == Side::South) == darkPiecesOnSouth_;
+        obj<TrilhaPiece>("icon_" + nameOf(side)).setColor(pieceColors_, dark);
         for (const auto& set : {drawerPieces(side), pieces_->of(side)})
             for (TrilhaPiece* piece : set)
-                piece->setColor(color);
+                piece->setColor(pieceColors_, dark);
     }
 }
 

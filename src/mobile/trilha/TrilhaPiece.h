@@ -1,16 +1,14 @@
 #pragma once
 
+#include "mobile/graphics/table/Disc.h"
 #include "mobile/trilha/system/TrilhaBoard.h"
-#include "platform/display/Clip.h"
 
 namespace kelmora::trilha {
 
 /// A disc on the board, in a drawer or on a turn indicator.
-class TrilhaPiece : public Clip {
+class TrilhaPiece : public Disc {
 public:
-    enum class View { Side, Top, Lit };
-
-    TrilhaPiece() : Clip("trilha_peca_lado") {}
+    TrilhaPiece() : Disc("trilha_peca_lado") {}
 
     Side side = Side::South;
     /// Where it stands, if it is on the board.
@@ -22,14 +20,7 @@ public:
     /// Not played yet.
     bool isFree() const { return !tile && !captured; }
 
-    /// "preta", "branca", "marrom" or "bege".
-    void setColor(std::string_view color);
-    void setView(View view);
     void markCapturable(bool shown) { child("capturable").setVisible(shown); }
-
-private:
-    std::string color_ = "preta";
-    View view_ = View::Side;
 };
 
 } // namespace kelmora::trilha

@@ -1,0 +1,282 @@
+#include "mobile/backgammon/BackgammonGameScreen.h"
+
+#include "mobile/backgammon/system/BackgammonSystem.h"
+#include "mobile/graphics/table/BuracoScoreboard.h"
+#include "mobile/graphics/table/Die.h"
+#include "mobile/graphics/table/MatchResult.h"
+#include "mobile/sound/SoundMananger.h"
+#include "platform/core/Log.h"
+
+namespace kelmora::backgammon {
+
+namespace {
+
+constexpr int TO_TRAY = -1;
+constexpr Point BOTS_BUTTON_PLACE{419, 370};
+constexpr Point WAITING_FOR_TURN_PLACE{567, 316};
+constexpr Seconds PAUSE = 0.1s;
+constexpr Seconds WAITING_FOR_TURN_DELAY = 0.5s;
+constexpr Seconds SUGGESTION_DELAY = 0.3s;
+constexpr Seconds WIN_DELAY = 3s;
+/// The opponent's last moves may still be on their way.
+constexpr Seconds LOSS_DELAY = 6s;
+constexpr auto TURN_VIBRATION = 300ms;
+
+Side sideAt(const std::string& position) {
+    return position == "SOUTH" ? Side::South : Side::North;
+}
+
+} // namespace
+
+BackgammonGameScreen::BackgammonGameScreen(const TableSetup& setup) : GameScreen(setup) {
+    directions = {"SOUTH", "NORTH"};
+}
+
+void BackgammonGameScreen::setUp() {
+    GameScreen::setUp();
+    setUpScoreboard();
+    obj("table_big").show();
+    pieces_.emplace(*this);
+    dice_.emplace(*this, *pieces_, dials_);
+    input_.emplace(*this, *pieces_, *dice_);
+    dice_->thrown.connect(own(&*input_, &MoveInput::suggestPiece));
+    obj("botao_cor").onTap(own(&*pieces_, &BoardPieces::switchTheme));
+    if (!autoBot)
+        return;
+    SoundMananger::playSound("CompleteWithBotsSound");
+    input_->engine = std::make_shared<BackgammonSystem>(*this, appEngineContext());
+    setLocalEngine(input_->engine);
+    input_->engine->onBeginConfirmation();
+}
+
+void BackgammonGameScreen::deInit() {
+    input_->reset();
+    dice_->hide();
+    GameScreen::deInit();
+}
+
+void BackgammonGameScreen::registerCalls(CallTable& calls) {
+    using Table = BackgammonGameScreen;
+    GameScreen::registerCalls(calls);
+    calls.add("beginDistribution2", this, &Table::beginDistribution2);
+    calls.add("createPiece", this, &Table::createPiece);
+    calls.add("showBoardNumbers", this, &Table::showBoardNumbers);
+    calls.add("showBackgammonPlayTime", this, &Table::showBackgammonPlayTime);
+    calls.add("clearHighlights", this, &Table::clearHighlights);
+    calls.add("sweepstakePlayer", this, &Table::sweepstakePlayer);
+    calls.add("rollDiceSweepstake", this, &Table::rollDiceSweepstake, true);
+    calls.add("playerSweepstaked", this, &Table::playerSweepstaked);
+    calls.add("rollBothDices", this, &Table::rollBothDices, true);
+    calls.add("capturePiece", this, &Table::capturePiece);
+    calls.add("movePiece", this, &Table::movePiece, "", true);
+    calls.add("rescuePiece", this, &Table::rescuePiece);
+    calls.add("bearOffPiece", this, &Table::bearOffPiece, true);
+    calls.add("refreshStuff", this, &Table::refreshStuff);
+    calls.add("refreshDices", this, &Table::refreshDices);
+    calls.add("refreshCurrentPlayer", this, &Table::refreshCurrentPlayer);
+    calls.add("endGameBackgammon", this, &Table::endGameBackgammon);
+}
+
+// Seats and start
+
+void BackgammonGameScreen::enterPlayer(const Position& position, const std::string& nick, const std::string& avatar) {
+    GameScreen::enterPlayer(position, nick, avatar);
+    showNick(position, nick);
+}
+
+void BackgammonGameScreen::hideHand(const Position& position) {
+    GameScreen::hideHand(position);
+    showNick(position, "");
+}
+
+void BackgammonGameScreen::showNick(const Position& position, const std::string& nick) {
+    if (!hasSeat(position))
+        return;
+    obj<TextField>("player_name_" + position).setText(nick);
+    scoreboard->enterPlayerCacheta(position == "SOUTH" ? "EAST" : position, nick);
+}
+
+void BackgammonGameScreen::addBotsButton(Clip& button) {
+    gameScreen->addChild(button).setPosition(BOTS_BUTTON_PLACE);
+}
+
+void BackgammonGameScreen::onSelectBotLevel(BotLevel level) {
+    propagateMethod("onFillWithBots", {static_cast<int>(level)});
+}
+
+void BackgammonGameScreen::beginDistribution2() {
+    beginDistribution();
+    obj("waitingPanel").hide();
+    ended_ = false;
+    pieces_->lineUp();
+    dice_->park();
+    dice_->onSweepstake = true;
+}
+
+void BackgammonGameScreen::createPiece(const std::string& color, int tile, const std::string& myColor) {
+    pieces_->createPiece(color, tile, myColor);
+}
+
+// Turns
+
+void BackgammonGameScreen::refreshCurrentPlayer(const Position& position) {
+    const auto takeTurn = [this, position] {
+        myTurn = position == myPlayerPos;
+        currentPlayerPosition = position;
+    };
+    if (hasSeat(position))
+        animTimeline.call(own(takeTurn), PAUSE);
+}
+
+void BackgammonGameScreen::setCurrentPlayer(const Position& position) {
+    if (!hasSeat(position))
+        return;
+    refreshCurrentPlayer(position);
+    animTimeline.call(own([this, withOpeningDice = dice_->afterSweepstake] { startTurn(withOpeningDice); }));
+}
+
+void BackgammonGameScreen::startTurn(bool withOpeningDice) {
+    hideLoadingIcon();
+    dials_.hideAll();
+    input_->reset();
+    if (myTurn) {
+        vibrate(TURN_VIBRATION);
+        SoundMananger::playSound("MyTurnSound");
+    } else {
+        clearHighlights();
+        hideSelection();
+    }
+
+    const bool diceAreOut = withOpeningDice || isRefreshing_;
+    if (!diceAreOut && !dice_->onSweepstake)
+        dice_->prepareDicesForPlay(sideAt(currentPlayerPosition));
+    else if (diceAreOut && myTurn)
+        input_->enableSouthPieces();
+    if (!std::exchange(isRefreshing_, false))
+        dice_->resetUses();
+}
+
+void BackgammonGameScreen::showBackgammonPlayTime(int playTime, const std::string& position) {
+    if (!hasSeat(position))
+        return;
+    dials_.stopTimers();
+    const auto deadline = TurnDials::deadlineOf(playTime);
+    animTimeline.call(own([this, position, deadline] { dials_.start(position, deadline); }), PAUSE);
+}
+
+// Dice
+
+void BackgammonGameScreen::sweepstakePlayer(const std::string& position) {
+    dice_->sweepstakePlayer(sideAt(position));
+}
+
+void BackgammonGameScreen::playerSweepstaked(const std::string& position) {
+    dice_->playerSweepstaked(sideAt(position));
+}
+
+void BackgammonGameScreen::rollDiceSweepstake(int numberRolled, int diceId, const std::string& color, bool) {
+    if (!Die::isFace(numberRolled))
+        return logging::warning("Backgammon: a die cannot show " + std::to_string(numberRolled));
+    std::array<std::optional<int>, 2> values;
+    values[diceId == 1 ? 0 : 1] = numberRolled;
+    dice_->showThrow(pieces_->sideOf(color), values);
+}
+
+void BackgammonGameScreen::rollBothDices(int numberRolled1, int numberRolled2, const std::string& color, bool) {
+    if (!Die::isFace(numberRolled1) || !Die::isFace(numberRolled2))
+        return logging::warning("Backgammon: dice cannot show " + std::to_string(numberRolled1) + " and " +
+                                std::to_string(numberRolled2));
+    dice_->showThrow(pieces_->sideOf(color), {numberRolled1, numberRolled2});
+}
+
+// Moves
+
+void BackgammonGameScreen::movePiece(int piecePos, int newTile, int diceId, const std::string& bearOffPosition, bool) {
+    hideLoadingIcon();
+    const auto tray = newTile == TO_TRAY ? std::optional(sideAt(bearOffPosition)) : std::nullopt;
+    auto move = pieces_->move(piecePos, newTile, tray);
+    if (!move)
+        return;
+    input_->onMoved(*move);
+    std::vector<Tween> steps = dice_->spend(diceId == 1 ? 0 : 1);
+    steps.insert(steps.end(), move->slides.begin(), move->slides.end());
+
+    // By the time of the suggestion the turn may have passed for lack of a move.
+    const auto suggest = [this] {
+        if (myTurn)
+            input_->suggestPiece();
+    };
+    const auto goOn = [this, suggest] {
+        if (!dice_->onSweepstake && !dice_->state().getUnusedDices().empty())
+            animTimeline.call(own(suggest), SUGGESTION_DELAY);
+    };
+    const auto waitForTurn = [this] { showLoadingIcon(gameScreen->localToGlobal(WAITING_FOR_TURN_PLACE)); };
+    if (move->side == Side::South && dice_->state().getUnusedDices().empty())
+        steps.push_back(delayedStep(WAITING_FOR_TURN_DELAY, own(waitForTurn)));
+    else if (move->side == Side::South)
+        move->slides.front().onEnd(own(goOn));
+    animTimeline.append(steps);
+}
+
+void BackgammonGameScreen::rescuePiece(const std::string& color, int newPos, int diceId) {
+    movePiece(pieces_->barOf(pieces_->sideOf(color)), newPos, diceId, "", true);
+}
+
+void BackgammonGameScreen::bearOffPiece(const std::string& color, int oldPiecePos, int diceId, bool fromServer) {
+    movePiece(oldPiecePos, TO_TRAY, diceId, positionName(pieces_->sideOf(color)), fromServer);
+}
+
+void BackgammonGameScreen::errorMessage(const std::string& text) {
+    GameScreen::errorMessage(text);
+    if (!input_->isWaiting())
+        return;
+    // The play was refused: take it back and offer the move again.
+    input_->reset();
+    animTimeline.call(own([this] { input_->suggestPiece(); }), SUGGESTION_DELAY);
+}
+
+// Refresh and end
+
+void BackgammonGameScreen::refreshStuff(bool sweepstake) {
+    restartScreen();
+    beginDistribution2();
+    dice_->onSweepstake = sweepstake;
+    isRefreshing_ = true;
+}
+
+void BackgammonGameScreen::refreshDices(bool thrownDices, int diceValue1, int diceValue2, bool halfUsed1,
+                                        bool halfUsed2, bool used1, bool used2, const std::string& currentColor) {
+    const Side side = pieces_->sideOf(currentColor);
+    dice_->refresh(side, thrownDices, {{{{diceValue1, halfUsed1, used1}, {diceValue2, halfUsed2, used2}}}});
+    if (thrownDices && side == Side::South)
+        input_->suggestPiece();
+}
+
+void BackgammonGameScreen::endGameBackgammon(int pointsSouth, int pointsNorth) {
+    const MatchResult result{{getNickByPosition("SOUTH")}, {getNickByPosition("NORTH")}, pointsSouth, pointsNorth};
+    const auto finish = [this, result] {
+        showFinalScreen(result);
+        endGame({});
+        restartScreen();
+    };
+    after(pointsSouth > pointsNorth ? WIN_DELAY : LOSS_DELAY, own(finish));
+}
+
+void BackgammonGameScreen::endGame(const Value& gameInfo) {
+    if (!std::exchange(ended_, true))
+        GameScreen::endGame(gameInfo);
+}
+
+void BackgammonGameScreen::restartScreen() {
+    hideLoadingIcon();
+    dials_.stopTimers();
+    dials_.hideAll();
+    clearHighlights();
+    hideSelection();
+    input_->reset();
+    dice_->hide();
+    pieces_->clear();
+    isRefreshing_ = false;
+}
+
+} // namespace kelmora::backgammon

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "mobile/backgammon/BoardPieces.h"
+
+namespace kelmora {
+class Die;
+class TurnDials;
+} // namespace kelmora
+
+namespace kelmora::backgammon {
+
+/// The two dice: the opening roll, the user's throw, the flight, and the counters of the moves left. Dice are 0 and 1
+/// here; in the opening roll the first is white's.
+class TableDice : public TablePart {
+public:
+    TableDice(GameScreen& table, const BoardPieces& pieces, TurnDials& dials);
+
+    /// The user's values are on the table.
+    Signal<> thrown;
+    /// The opening roll runs.
+    bool onSweepstake = true;
+    /// The opening values are the dice of the move to come.
+    bool afterSweepstake = false;
+
+    const TurnDice& state() const { return state_; }
+    bool isThrowable() const { return throwable_[0] || throwable_[1]; }
+
+    /// Shows both at their parking places.
+    void park();
+    void hide();
+    void resetUses();
+    void prepareDicesForPlay(Side side);
+
+    void sweepstakePlayer(Side side);
+    void playerSweepstaked(Side winner);
+    /// The server's word on a throw. A die that was not thrown has no value.
+    void showThrow(Side side, std::array<std::optional<int>, 2> values);
+    void refresh(Side side, bool wasThrown, const TurnDice& state);
+
+    /// Spends a die and returns the steps that show it.
+    std::vector<Tween> spend(int index);
+    /// The user is playing, so nothing need wait for the dice to be read.
+    void endReadingTime() { readingTime_.stop(); }
+
+private:
+    struct Throw {
+        Side side;
+        std::array<bool, 2> thrown;
+        std::array<int, 2> values{};
+        std::array<bool, 2> landed{};
+
+        bool ofBoth() const { return thrown[0] && thrown[1]; }
+    };
+
+    Die& die(int index) const;
+    Clip& counter(int index) const;
+    int openingDie(Side side) const { return pieces_.isWhite(side) ? 0 : 1; }
+    Point throwMark(Side side) const;
+    Point parkingPlace(int index) const;
+    Point readyPlace(Side side, int index) const;
+    double variation(const Throw& flight, int index) const;
+
+    void enableDice(int index);
+    void disableDice();
+    void onPress(int index);
+    void onRelease();
+    void animateDice(const std::shared_ptr<Throw>& flight);
+    void onLanded(Throw& flight, int index);
+    void showDiceResult(const Throw& flight, int index);
+    void showCounter(int index, int moves);
+    void announceDouble(int value);
+
+    const BoardPieces& pieces_;
+    TurnDials& dials_;
+    TurnDice state_;
+    std::array<bool, 2> throwable_{};
+    std::array<double, 2> landingX_{};
+    /// The throw queued last. The user's own starts before its values are known.
+    std::shared_ptr<Throw> latest_;
+    Tween readingTime_;
+    Owner gesture_;
+};
+
+} // namespace kelmora::backgammon

@@ -1,0 +1,243 @@
+#include "mobile/backgammon/BackgammonGameScreen.h"
+
+#include "mobile/backgammon/system/BackgammonSystem.h"
+#include "mobile/graphics/table/GameFinalScreen.h"
+#include "mobile/utils/Register.h"
+#include "support/app/TableTest.h"
+
+namespace kelmora::backgammon {
+namespace {
+
+using namespace test;
+using Phase = BackgammonSystem::Phase;
+using Stacks = std::map<int, int>;
+
+class BackgammonTableTest : public TableTest {
+protected:
+    static BackgammonGameScreen& game() { return dynamic_cast<BackgammonGameScreen&>(table()); }
+    static const BoardPieces& pieces() { return game().pieces(); }
+    static const MoveInput& input() { return game().input(); }
+    static BackgammonSystem& engine() { return *input().engine; }
+    static Disc& top(int tile) { return *pieces().on(tile).back(); }
+    static Point pointOf(int tile) { return game().gameScreen->localToGlobal(pieces().geometry().onTile(tile, 3)); }
+
+    void throwDice(const char* die = "dado1") {
+        waitUntil([] { return game().dice().isThrowable() && game().isMyTurn(); }, 60s, "the dice");
+        tap(game().obj("dice").child(die));
+    }
+
+    void awaitMarks() {
+        waitUntil([] { return game().isMyTurn() && game().obj("selected").visible(); }, 60s, "a suggestion");
+    }
+
+    void tapMark(const std::string& label) {
+        const auto& targets = input().targets();
+        tap(input().markOf(std::ranges::find(targets, label, &Target::label) - targets.begin()));
+    }
+
+    void expectEnginesBoard() {
+        drain();
+        for (const Side side : SIDES) {
+            const auto counts = side == Side::South ? pieces().counts().own : pieces().counts().opposing;
+            for (int tile = FIRST_POINT; tile <= LAST_POINT; ++tile)
+                ASSERT_EQ(counts.at(tile), engine().board().count(side, tile)) << tile;
+            ASSERT_EQ(counts.at(pieces().barOf(side)), engine().board().count(side, BAR));
+            ASSERT_EQ(std::ssize(pieces().borneOff(side)), engine().board().getPoints(side));
+            for (const Disc* piece : pieces().of(side))
+                ASSERT_TRUE(pieces().tileOf(*piece) ? piece->position() == pieces().placeOf(*piece)
+                                                    : piece->view() == Disc::View::Side);
+        }
+    }
+
+    /// Plays the furthest target of the suggested piece.
+    void playSuggestion(bool byDrag) {
+        std::size_t chosen = input().targets().size() - 1;
+        while (!input().targets().at(chosen).isPlayable())
+            --chosen;
+        const BackgammonTable before = engine().board();
+        if (byDrag)
+            drag(top(*input().selectedTile()), input().markOf(chosen));
+        else
+            tap(input().markOf(chosen));
+        wait(50ms);
+        ASSERT_NE(engine().board(), before);
+    }
+
+    /// Reconnects to a game in which the user is to play 5 and 2.
+    void refresh(const std::string& mine, const Stacks& own, const Stacks& opposing) {
+        openOnline<BackgammonGameScreen>("BACKGAMMON");
+        seatPlayers();
+        shot("backgammon-waiting");
+        call("refreshStuff", false);
+        call("showBoardNumbers", true);
+        for (const auto& [color, stacks] : {std::pair{mine, own}, {mine == "WHITE" ? "BLACK" : "WHITE", opposing}})
+            for (const auto& [tile, count] : stacks)
+                for (int n = 0; n < count; ++n)
+                    call("createPiece", color, tile, mine);
+        call("refreshDices", true, 5, 2, false, false, false, false, mine);
+        call("setCurrentPlayer", "SOUTH");
+        call("showBackgammonPlayTime", 20000, "SOUTH");
+        wait(2.5s);
+    }
+};
+
+TEST_F(BackgammonTableTest, APracticeGameFromTheGridToItsEndAndIntoTheNext) {
+    boot();
+    openPracticeByTouch<BackgammonGameScreen>("backgammon");
+    chooseLevel(BotLevel::Easy);
+    throwDice();
+    int entries = 0;
+    for (int plays = 0; engine().phase() != Phase::AwaitingLevel;) {
+        if (game().dice().isThrowable() && game().isMyTurn()) {
+            throwDice();
+        } else if (game().isMyTurn() && input().selectedTile() && game().obj("selected").visible()) {
+            ASSERT_NO_FATAL_FAILURE(expectEnginesBoard());
+            entries += input().selectedTile() == BackgammonView::SOUTH_BAR;
+            if (plays == 12)
+                shot("backgammon-midgame");
+            ASSERT_NO_FATAL_FAILURE(playSuggestion(++plays % 2));
+        }
+        wait(0.5s);
+        ASSERT_LT(game().animTimeline.time(), 3600s) << "the game has stalled";
+    }
+    EXPECT_GT(entries, 0);
+    expectEnginesBoard();
+    waitUntil([] { return game().finalScreen != nullptr; });
+    wait(1s);
+    shot("backgammon-end");
+    EXPECT_EQ(game().finalScreen->result().team2points, engine().board().getPoints(Side::North));
+    EXPECT_EQ(Register::getInstance().getValue("rating_playedGames").toInt(), 1);
+
+    passFinalScreen();
+    engine().setNextDice({6, 1});
+    chooseLevel(BotLevel::Easy);
+    throwDice();
+    awaitMarks();
+    playSuggestion(true);
+    expectEnginesBoard();
+    leave();
+}
+
+TEST_F(BackgammonTableTest, ATieAHitADoubleAndBearingOff) {
+    boot();
+    openPractice<BackgammonGameScreen>("backgammon");
+    engine().setStartPosition({{{8, 1}, {5, 1}}, {{6, 1}, {20, 2}}});
+    engine().setNextDice({3, 3, 2, 1, 5, 5, 6, 6});
+    chooseLevel(BotLevel::Easy);
+    throwDice();
+    wait(1s);
+    waitUntil([] { return game().dice().isThrowable(); });
+    wait(0.2s);
+    shot("backgammon-opening");
+    drag(game().obj("dice.dado1"), {900, 420});
+    awaitMarks();
+    shot("backgammon-hit");
+    tapMark("2");
+    expectEnginesBoard();
+    EXPECT_EQ(pieces().on(0).size(), 1u);
+    drag(top(6), pointOf(5));
+    expectEnginesBoard();
+
+    // Point 5 is shut, so the bot's double 5 cannot enter.
+    throwDice("dado2");
+    awaitMarks();
+    wait(0.6s);
+    shot("backgammon-double");
+    EXPECT_TRUE(showsText("Dados iguais!"));
+    tapMark("6");
+    wait(0.1s);
+    awaitMarks();
+    drag(top(5), game().obj<TextField>("table_big.marca_south"));
+    expectEnginesBoard();
+    wait(3s);
+    EXPECT_EQ(game().finalScreen->result().team1points, 15);
+}
+
+TEST_F(BackgammonTableTest, TravellingUpwardsPlaysSumsEntersAndBearsOff) {
+    refresh("BLACK", {{0, 1}, {20, 7}, {30, 7}}, {{2, 2}, {7, 1}, {12, 10}, {25, 2}});
+    EXPECT_EQ(input().selectedTile(), 0);
+    shot("backgammon-bar");
+    tap(top(20));
+    EXPECT_EQ(input().selectedTile(), 0);
+    tapMark("2");
+    wait(0.5s);
+    EXPECT_TRUE(showsText("Esta peça não pode ir para lá"));
+    drag(top(0), pointOf(7));
+    EXPECT_EQ(server.calls("BackGammonController.onMoveMobile"), (std::vector{listOf(0, 5), listOf(5, 7)}));
+    call("rescuePiece", "BLACK", 5, 1);
+    EXPECT_TRUE(game().isLoadingIconVisible());
+    call("movePiece", 5, 7, 2);
+    drain();
+    EXPECT_EQ(pieces().on(25).size(), 3u);
+
+    call("movePiece", 7, 19, 1);
+    call("setCurrentPlayer", "SOUTH");
+    throwDice();
+    EXPECT_EQ(server.count("rollDices"), 1);
+    wait(2s);
+    EXPECT_TRUE(game().isLoadingIconVisible());
+    call("rollBothDices", 5, 1, "BLACK");
+    EXPECT_FALSE(game().isLoadingIconVisible());
+    tap(top(20));
+    tapMark("5");
+    EXPECT_EQ(server.last("onBearOffPieceMobile"), listOf(20));
+}
+
+TEST_F(BackgammonTableTest, ARefusedOrInterruptedPlayGoesBack) {
+    refresh("WHITE", {{13, 2}}, {{1, 2}});
+    Disc& piece = top(13);
+    const Point place = piece.position();
+    drag(piece, pointOf(6));
+    call("errorMessage", "invalidPlay");
+    drain();
+    EXPECT_EQ(piece.position(), place);
+
+    drag(piece, pointOf(20));
+    drain();
+    EXPECT_EQ(piece.position(), place);
+
+    stage.pointers().press(piece.localToGlobal({}), 0);
+    stage.pointers().move(pointOf(8), 0);
+    EXPECT_EQ(piece.view(), Disc::View::Lit);
+    call("setCurrentPlayer", "NORTH");
+    wait(0.5s);
+    stage.pointers().release(pointOf(8), 0);
+    EXPECT_EQ(piece.position(), place);
+    EXPECT_EQ(server.count("onMoveMobile"), 2);
+}
+
+TEST_F(BackgammonTableTest, TheLastMovedPieceIsForgottenWhenTheTurnPasses) {
+    refresh("WHITE", {{24, 1}, {13, 1}}, {{1, 2}});
+    call("movePiece", 13, 8, 1);
+    drain();
+    EXPECT_EQ(input().selectedTile(), 8);
+    call("setCurrentPlayer", "SOUTH");
+    throwDice();
+    call("rollBothDices", 1, 2, "WHITE");
+    drain();
+    EXPECT_EQ(input().selectedTile(), 24);
+}
+
+TEST_F(BackgammonTableTest, TheRingRunsOutOnTimeTheThemeIsKeptAndStrayCallsAreSkipped) {
+    refresh("WHITE", {{13, 16}, {26, 1}}, {{-1, 1}, {30, 1}});
+    call("movePiece", 13, 26, 1);
+    call("movePiece", 3, 2, 1);
+    call("rollBothDices", 7, 0, "WHITE");
+    EXPECT_EQ(pieces().on(13).size(), 15u);
+    EXPECT_EQ(game().dice().state().getUnusedDices(), (std::vector{2, 5, 7}));
+
+    const Clip& ring = game().obj("current_south.ring");
+    wait(17s);
+    EXPECT_LT(ring.currentFrame(), ring.totalFrames());
+    wait(0.6s);
+    EXPECT_EQ(ring.currentFrame(), ring.totalFrames());
+
+    tap("botao_cor");
+    EXPECT_EQ(top(13).currentLabel(), "bege_cima");
+    EXPECT_EQ(pieces().borneOff(Side::North).at(0)->currentLabel(), "marrom_lado");
+    EXPECT_EQ(Register::getInstance().getValue("backgammon_color").toInt(), 1);
+    leave();
+}
+
+} // namespace
+} // namespace kelmora::backgammon
