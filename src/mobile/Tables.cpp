@@ -11,6 +11,7 @@
 #include "mobile/poker/PokerGameScreen.h"
 #include "mobile/scala40/Scala40GameScreen.h"
 #include "mobile/trilha/TrilhaGameScreen.h"
+#include "mobile/truco/TrucoGameScreen.h"
 #include "platform/display/DisplayObject.h"
 
 namespace kelmora {
@@ -25,6 +26,7 @@ void enter(std::initializer_list<std::string_view> gameTypes) {
 
 void registerTables() {
     // Card games
+    enter<truco::TrucoGameScreen>({GameType::TRUCO, GameType::TRUCOMINEIRO});
     enter<cacheta::CachetaGameScreen>({GameType::CACHETA, GameType::PIFPAF});
     enter<scala40::Scala40GameScreen>({GameType::SCALA40});
     enter<BuracoGameScreen>({GameType::BURACO, GameType::BURACOMANO, GameType::BURACOFECHADO,

@@ -5,7 +5,7 @@ import random
 import sys
 from pathlib import Path
 
-from synth import bell, glide, keys, knock, marimba, mix, swish, tune, write
+from synth import bell, glide, keys, knock, marimba, mix, swish, tune, vowel, write
 
 FOLDER = Path(__file__).resolve().parents[2] / "res" / "sounds"
 
@@ -13,6 +13,24 @@ FOLDER = Path(__file__).resolve().parents[2] / "res" / "sounds"
 def dice(seed):
     chance = random.Random(seed)
     return mix(*((0.42 * (i / 8) ** 0.8 + chance.uniform(0, 0.025), knock(chance.uniform(900, 1700), 0.05), 1 - i / 11) for i in range(9)))
+
+
+def card_thrown(seed):
+    return mix((0, swish(0.08 + seed * 0.01, 1300 + seed * 160, 3200, 0.6, seed), 1), (0.08, knock(260 + seed * 30, 0.05), 0.35))
+
+
+def shout(onset, stressed, middle, ending=None):
+    """A word of one or two syllables, each after a consonant of noise around that many hertz."""
+    parts = [(0, swish(0.08, onset, onset, 0.3), 0.8), (0.06, vowel(stressed, 0.3, 185, 225), 1), (0.35, swish(0.12, middle, middle, 0.4), 0.7)]
+    return mix(*parts, *([(0.43, vowel(ending, 0.3, 195, 130), 0.8)] if ending else []))
+
+
+def table_slam(notes):
+    return mix((0, knock(130, 0.22), 1), (0.03, tune(keys, notes, 0.07, 0.5), 0.7))
+
+
+def suspense(notes):
+    return mix((0, tune(marimba, notes, 0.25, 0.4), 1), (0, knock(110, 0.2), 0.6), (1, knock(110, 0.2), 0.5), loop=2)
 
 
 def bossa(chords, melody, beat):
@@ -71,6 +89,29 @@ SOUNDS = {
     "CanastaOpp": (0.4, lambda: tune(keys, "A4 C5 A4+E4", 0.11, 0.7)),
     "TrancaLockSound": (0.5, lambda: mix((0, knock(1900, 0.04), 0.6), (0.07, knock(1250, 0.12), 0.8), (0.07, knock(240, 0.14), 1))),
     "OnGoodSound": (0.45, lambda: tune(bell, "A5 A5 E6", 0.1, 0.6)),
+    # Truco
+    **{f"CardPlaySound{n}": (0.35, lambda n=n: card_thrown(n)) for n in range(1, 6)},
+    "DistributeSound": (0.3, lambda: mix(*((i * 0.15, swish(0.09, 1800, 3300, 0.5, i), 1) for i in range(12)))),
+    "SelectCardSound": (0.25, lambda: swish(0.06, 2200, 3200, 0.4)),
+    "HideCardSound": (0.3, lambda: mix((0, swish(0.09, 3000, 1400), 1), (0.1, swish(0.07, 1400, 2600), 0.7))),
+    "TurnWonSound": (0.4, lambda: tune(marimba, "G4 C5 E5", 0.09, 0.4)),
+    "GlassBreakSound": (0.6, lambda: mix((0, knock(150, 0.2), 1), (0, swish(0.4, 3400, 2600, 0.05), 1),
+                                         (0.03, tune(bell, "B7 F7 A#7 D7 G#7 C#7 A7", 0.045, 0.25), 0.4))),
+    "Truco3Sound": (0.55, lambda: table_slam("A3 E4")),
+    "Truco6Sound": (0.55, lambda: table_slam("B3 F#4 B4")),
+    "Truco9Sound": (0.6, lambda: table_slam("C#4 G#4 C#5 E5")),
+    "Truco12Sound": (0.6, lambda: table_slam("D4 A4 D5 F5 A5+D6")),
+    "TrucoVoiceSound": (0.6, lambda: shout(2600, "u", 1300, "ou")),
+    "SeisVoiceSound": (0.6, lambda: shout(3500, "ei", 3500)),
+    "NoveVoiceSound": (0.6, lambda: shout(300, "o", 900, "ei")),
+    "DezVoiceSound": (0.6, lambda: shout(1700, "e", 3300)),
+    "DozeVoiceSound": (0.6, lambda: shout(1700, "o", 3100, "ei")),
+    "WaitingForTrucoLoopSound": (0.3, lambda: suspense("A2 - A2 - A2 - Bb2 -")),
+    "OpponentTrucoLoopSound": (0.3, lambda: suspense("A2 E3 A2 F3 A2 E3 A2 Eb3")),
+    "ElevenHandLoopSound": (0.3, lambda: suspense("D3 - A3 - F3 - G#3 -")),
+    "AcceptTrucoSound": (0.45, lambda: tune(keys, "G4 C5+E5+G5", 0.11, 0.6)),
+    "GiveupTrucoSound": (0.4, lambda: mix((0, glide(420, 1100, 0.25), 1), (0.2, swish(0.25, 2600, 900), 0.8))),
+    "OpponentGiveupTrucoSound": (0.4, lambda: mix((0, glide(620, 240, 0.35), 1), (0.2, swish(0.25, 1800, 600), 0.8))),
     # Boards and tiles
     "DominoPieceSound": (0.7, lambda: mix((0, knock(1150, 0.06), 1), (0, knock(340), 0.6), (0.035, knock(1500, 0.03), 0.25))),
     "PassSound": (0.55, lambda: mix((0, knock(230, 0.12), 1), (0.16, knock(215, 0.12), 0.9))),

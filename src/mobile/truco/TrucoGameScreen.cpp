@@ -1,0 +1,161 @@
+#include "mobile/truco/TrucoGameScreen.h"
+
+#include "mobile/game/GameType.h"
+#include "mobile/graphics/component/Avatar.h"
+#include "mobile/graphics/table/BuracoScoreboard.h"
+#include "mobile/graphics/table/MatchResult.h"
+#include "mobile/graphics/table/TableSeats.h"
+#include "mobile/graphics/table/TurnLights.h"
+#include "mobile/sound/SoundMananger.h"
+
+namespace kelmora::truco {
+
+namespace {
+
+constexpr Seconds AVATAR_MOVE = 1s;
+/// Time to see the last trick, and for the last score to arrive.
+constexpr Seconds FINAL_SCREEN_DELAY = 2s;
+
+} // namespace
+
+TrucoGameScreen::TrucoGameScreen(const TableSetup& setup)
+    : GameScreen(setup), variant(gameType == GameType::TRUCOMINEIRO ? Variant::Mineiro : Variant::Paulista) {}
+
+void TrucoGameScreen::setUp() {
+    GameScreen::setUp();
+    setUpScoreboard().hide();
+    input.setUp();
+    raises.setUp();
+    signs.setUp();
+    makeChairsAnimations();
+}
+
+void TrucoGameScreen::registerCalls(CallTable& calls) {
+    GameScreen::registerCalls(calls);
+    cards.registerCalls(calls);
+    raises.registerCalls(calls);
+    calls.add("signsMappingAcquired", &signs, &Signs::signsMappingAcquired);
+    calls.add("playerSign", &signs, &Signs::playerSign);
+    calls.add("updateScore", [this](int ours, int theirs, int handValue) {
+        scoreboard->updateScore(ours, theirs);
+        scoreboard->updateTrucoValue(handValue);
+    });
+    const auto setElevenHand = [this](bool eleven) {
+        state.isInElevenHand = eleven;
+        initStuffFirstDist();
+    };
+    calls.add("setElevenHand", setElevenHand, true);
+}
+
+bool TrucoGameScreen::isInIronHand() const {
+    return isIronHand(variant, scoreboard->getScores());
+}
+
+void TrucoGameScreen::enterPlayer(const Position& position, const std::string& nick, const std::string& avatar) {
+    scoreboard->setTeamPlayer(position, nick);
+    if (Avatar* seat = seats().avatarAt(position))
+        seat->gotoAndStop("buraco");
+    GameScreen::enterPlayer(position, nick, avatar);
+}
+
+void TrucoGameScreen::beginDistribution() {
+    cards.beginHand();
+    raises.beginHand();
+    hand.open();
+    if (firstDist_) {
+        resetScoreboard();
+        initStuffFirstDist();
+    } else {
+        animTimeline.call(own(&TrucoGameScreen::resetScoreboard), 0.1s);
+    }
+    GameScreen::beginDistribution();
+}
+
+void TrucoGameScreen::resetScoreboard() {
+    scoreboard->resetScoreboard(variant == Variant::Mineiro);
+}
+
+void TrucoGameScreen::initStuffFirstDist() {
+    firstDist_ = false;
+    signs.hideEntries();
+    animTimeline.append(zoomTableIn()).onStart(sound("ZoomInSound")).onEnd(own(&TrucoGameScreen::onTableCompleted));
+    animTimeline.append(moveAvatars("avatar_mini_", AVATAR_MOVE));
+    animTimeline.call(own([this] { signs.showFaces(true); }));
+    SoundMananger::stopLoop();
+}
+
+void TrucoGameScreen::onTableCompleted() {
+    scoreboard->show();
+    toggleCurrentPlayerLights(false);
+    if (firstGame_) {
+        scoreboard->openHalfScoreBoard();
+        signs.slidePanel(true);
+    }
+    cards.showPile();
+}
+
+void TrucoGameScreen::setCurrentPlayer(const Position& position) {
+    if (!hasSeat(position))
+        return;
+    GameScreen::setCurrentPlayer(position);
+    raises.onTurnAnnounced(position == myPlayerPos);
+    if (position == myPlayerPos && state.distributing)
+        input.endDealing();
+}
+
+void TrucoGameScreen::onCurrentPlayerAnimEnd(const Position& position, bool forceShowLight) {
+    state.isMyturn = position == myPlayerPos;
+    if (!state.distributing && !state.myTeamIsInElevenHand && hand.layout() != HandLayout::Answer) {
+        if (state.isMyturn && !state.waitingElevenHandResponse)
+            input.beginTurn();
+        else if (!state.isMyturn && !state.inTruco && hand.layout() != HandLayout::Waiting)
+            hand.show(HandLayout::Waiting);
+    }
+    if (!state.isMyturn)
+        input.allowPlay(false);
+    cards.forgetPendingPlay();
+    GameScreen::onCurrentPlayerAnimEnd(position, forceShowLight);
+    if (state.isInElevenHand)
+        raises.hideButton();
+}
+
+void TrucoGameScreen::hidePlayTime() {
+    if (hand.layout() == HandLayout::Answer || (state.isMyturn && isPlayingWithBots()))
+        lights().pausePlayTimer();
+    else
+        GameScreen::hidePlayTime();
+}
+
+void TrucoGameScreen::endGame(const Value& gameInfo) {
+    after(FINAL_SCREEN_DELAY, own([this, gameInfo] { endGameTruco(gameInfo); }));
+}
+
+void TrucoGameScreen::endGameTruco(const Value& gameInfo) {
+    firstDist_ = true;
+    firstGame_ = gameBegan = false;
+    raises.endGame();
+    input.allowPlay(false);
+    cards.clear();
+    state = {};
+
+    const auto names = scoreboard->getTeamNames();
+    const auto totals = scoreboard->getScores();
+    resetScoreboard();
+    scoreboard->updateScore(0, 0);
+    showFinalScreen({names[0], names[1], totals[0], totals[1]});
+    GameScreen::endGame(gameInfo);
+}
+
+void TrucoGameScreen::onGameEnded() {
+    if (gameBegan)
+        return;
+    hand.clip().hide();
+    toggleCurrentPlayerLights(false);
+    scoreboard->hide();
+    signs.showFaces(false);
+    moveAvatars("avatar_show_", AVATAR_MOVE);
+    zoomTableOut();
+    GameScreen::onGameEnded();
+}
+
+} // namespace kelmora::truco
