@@ -8,8 +8,11 @@
 #include "mobile/domino/DominoGameScreen.h"
 #include "mobile/game/GameFactory.h"
 #include "mobile/game/GameType.h"
+#include "mobile/hearts/HeartsGameScreen.h"
 #include "mobile/poker/PokerGameScreen.h"
 #include "mobile/scala40/Scala40GameScreen.h"
+#include "mobile/spades/SpadesGameScreen.h"
+#include "mobile/sueca/SuecaGameScreen.h"
 #include "mobile/trilha/TrilhaGameScreen.h"
 #include "mobile/truco/TrucoGameScreen.h"
 #include "platform/display/DisplayObject.h"
@@ -33,6 +36,11 @@ void registerTables() {
                              GameType::BURACOFECHADOSUJO, GameType::BURACOFECHADOSEMTRINCA,
                              GameType::BURACOJUSTIFICADOMANO, GameType::KELBURACO, GameType::KELBURACOMANO,
                              GameType::TRANCA});
+
+    // Trick-taking games
+    enter<hearts::HeartsGameScreen>({GameType::HEARTS});
+    enter<spades::SpadesGameScreen>({GameType::SPADES});
+    enter<sueca::SuecaGameScreen>({GameType::SUECA});
 
     // Betting games
     enter<poker::PokerGameScreen>({GameType::POKER, GameType::POKERTEXAS});

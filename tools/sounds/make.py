@@ -89,6 +89,7 @@ SOUNDS = {
     "CanastaOpp": (0.4, lambda: tune(keys, "A4 C5 A4+E4", 0.11, 0.7)),
     "TrancaLockSound": (0.5, lambda: mix((0, knock(1900, 0.04), 0.6), (0.07, knock(1250, 0.12), 0.8), (0.07, knock(240, 0.14), 1))),
     "OnGoodSound": (0.45, lambda: tune(bell, "A5 A5 E6", 0.1, 0.6)),
+    "SuecaBandeiradaSound": (0.55, lambda: mix((0, tune(bell, "G5 G5 G5 C6 - E6 - G6+C7", 0.11, 0.8), 1), (0.33, tune(keys, "C4+E4+G4", 0, 1.6), 0.8))),
     # Truco
     **{f"CardPlaySound{n}": (0.35, lambda n=n: card_thrown(n)) for n in range(1, 6)},
     "DistributeSound": (0.3, lambda: mix(*((i * 0.15, swish(0.09, 1800, 3300, 0.5, i), 1) for i in range(12)))),

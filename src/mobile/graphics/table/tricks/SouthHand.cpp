@@ -1,0 +1,133 @@
+#include "mobile/graphics/table/tricks/SouthHand.h"
+
+#include "mobile/sound/SoundMananger.h"
+
+namespace kelmora::tricks {
+namespace {
+
+constexpr Seconds SNAP_BACK = 0.2s;
+/// A finger that only taps still wanders this far.
+constexpr double DRAG_SLOP = 8;
+
+} // namespace
+
+void SouthHand::setUp() {
+    table_.obj("table").onTap(own(&SouthHand::onClickedBoard));
+    Clip& layer = cards_.layer();
+    layer.onPress(own(&SouthHand::onPress));
+    layer.onRelease(own(&SouthHand::onRelease));
+    layer.on(Pointer::ReleaseOutside, own(&SouthHand::onRelease));
+    // A quick drag is not the swipe that opens the chat.
+    layer.on(Pointer::Swipe, own([](PointerEvent& swipe) { swipe.stopPropagation(); }));
+}
+
+void SouthHand::setEnabled(bool enabled) {
+    enabled_ = enabled;
+    if (!enabled)
+        letGo();
+    table_.obj("turn_hint").setVisible(mayPlay() && !hand().empty());
+}
+
+CardList SouthHand::raisedCards() const {
+    CardList raised;
+    std::ranges::copy_if(hand(), std::back_inserter(raised), &TrickCard::raised);
+    return raised;
+}
+
+void SouthHand::lowerAll() {
+    for (const CardRef& card : hand())
+        card->setRaised(false);
+}
+
+bool SouthHand::isOverPlayArea(const TrickCard& card) const {
+    return card.face().getHitBox().overlaps(table_.obj("playArea"));
+}
+
+bool SouthHand::checkPlay(const TrickCard& card) {
+    const Refusal refusal = rule_(card.id());
+    if (refusal)
+        table_.errorMessage(std::string(*refusal));
+    return !refusal;
+}
+
+void SouthHand::onPress(PointerEvent& press) {
+    const auto pressed =
+        std::ranges::find_if(hand(), [&](const CardRef& card) { return press.target->isInside(*card); });
+    if (!enabled_ || !isCardsSelectable || pressed == hand().end() || (held_ && press.touchId != heldBy_))
+        return;
+    const CardRef card = *pressed;
+    letGo();
+    SoundMananger::playSound("CardPlaySound");
+    if (chooser)
+        return chooser(*card);
+
+    const bool wasRaised = card->raised();
+    lowerAll();
+    card->setRaised(!wasRaised);
+    // A card on its way to its place would be pulled out of the finger.
+    if (!mayPlay() || isTweening(*card))
+        return;
+    held_ = card;
+    heldFrom_ = card->position();
+    heldBy_ = press.touchId;
+    dragged_ = false;
+    card->startDrag();
+    table_.hideErrorMessage();
+    Scheduler::getInstance().addFrameListener(own(&SouthHand::checkDrag));
+}
+
+void SouthHand::onClickedBoard(PointerEvent& tap) {
+    const CardList raised = raisedCards();
+    if (mayPlay() && !raised.empty() && checkPlay(*raised.front()))
+        send(*raised.front(), tap.position);
+}
+
+void SouthHand::checkDrag() {
+    if (!dragged_ && (held_->position() - heldFrom_).length() > DRAG_SLOP) {
+        dragged_ = true;
+        held_->raise();
+        held_->setRaised(true);
+    }
+    held_->face().setHighlight(mayPlay() && isOverPlayArea(*held_) && !rule_(held_->id()));
+}
+
+void SouthHand::onRelease(PointerEvent& release) {
+    if (!held_ || release.touchId != heldBy_)
+        return;
+    checkDrag();
+    const CardRef card = endDrag();
+    if (mayPlay() && isOverPlayArea(*card) && checkPlay(*card))
+        send(*card, release.position);
+    else
+        snapBack(card);
+}
+
+void SouthHand::letGo() {
+    if (held_)
+        snapBack(endDrag());
+}
+
+CardRef SouthHand::endDrag() {
+    Scheduler::getInstance().removeFrameListener(own(&SouthHand::checkDrag));
+    held_->stopDrag();
+    held_->face().setHighlight(false);
+    return std::exchange(held_, nullptr);
+}
+
+void SouthHand::snapBack(const CardRef& card) {
+    const auto slot = std::ranges::find(hand(), card);
+    if (slot == hand().end())
+        return;
+    if (!dragged_)
+        return card->setPosition(heldFrom_);
+    cards_.slideToSlot(*card, Seat::South, static_cast<int>(slot - hand().begin()), SNAP_BACK);
+    restack(hand());
+}
+
+void SouthHand::send(const TrickCard& card, Point touch) {
+    table_.showLoadingIcon(touch);
+    setEnabled(false);
+    table_.propagateMethod("onPlay", {card.id()});
+}
+
+} // namespace kelmora::tricks

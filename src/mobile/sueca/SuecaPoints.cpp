@@ -1,0 +1,34 @@
+#include "mobile/sueca/SuecaPoints.h"
+
+#include <algorithm>
+
+namespace kelmora::sueca {
+namespace {
+
+constexpr std::array<std::pair<std::string_view, int>, 5> WORTH{
+    {{"01", 11}, {"07", 10}, {"13", 4}, {"11", 3}, {"12", 2}}};
+constexpr int DOUBLE_WIN_ABOVE = 90;
+
+} // namespace
+
+int cardPoints(std::string_view id) {
+    for (const auto& [value, points] : WORTH)
+        if (!id.empty() && id.substr(1, 2) == value)
+            return points;
+    return 0;
+}
+
+int cardPoints(const tricks::Ids& ids) {
+    int sum = 0;
+    for (const std::string& id : ids)
+        sum += cardPoints(id);
+    return sum;
+}
+
+HandScore HandScore::of(int points, int otherTeamsPoints, int accumulatedPoints) {
+    if (points <= otherTeamsPoints)
+        return {};
+    return {.victory = 1, .over90 = points > DOUBLE_WIN_ABOVE ? 1 : 0, .accumulated = std::max(accumulatedPoints, 0)};
+}
+
+} // namespace kelmora::sueca
