@@ -107,7 +107,7 @@ def cacheta(sheet):
 
 
 def scala40(sheet):
-    sheet.add("Scala40OpenButton", 156, 72, use("ButtonPrimary", -78, -36, 156, 72), blank("txt", -72, -34, 144, 38, 26, INK, 800),
+    sheet.add("Scala40OpenButton", 156, 72, use("ButtonPrimary", -78, -36, 156, 72), blank("txt", -68, -34, 136, 38, 24, INK, 800),
               blank("pts", -72, 2, 144, 26, 18, INK), hitbox(-78, -36, 156, 72), centred=True)
     sheet.add("Scala40Points", 76, 40, *(frame(i + 1, rect(-36, -19, 72, 38, 19, colour, **pen(CHALK, 2, 0.9 if i < 4 else 0.25)))
                                         for i, colour in enumerate(("#1A6F2D", "#1F5FA8", "#A85A00", "#B82525", BAR))),

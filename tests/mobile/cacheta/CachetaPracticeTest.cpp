@@ -54,6 +54,20 @@ protected:
         ASSERT_EQ(state().handIds(Seat::South).size(), 9u);
     }
 
+    static bool canClaim() {
+        if (!engine().isDisputeOpen() || !state().playerOnGood.contains(Seat::South) || !table().animTimeline.idle())
+            return false;
+        Ids held = hand();
+        held.push_back(cards().discardList.back()->value());
+        return state().rules.findGoingOut(held, Runs::Counted, held.back()).has_value();
+    }
+
+    void claim() {
+        tap(*cards().discardList.back());
+        waitUntil([] { return state().phase == Phase::MatchEnded; }, 4s);
+        claims += state().currentPlayer == Seat::South;
+    }
+
     void turnPage(std::vector<int>& read) {
         wait(0.6s);
         read.push_back(page());
@@ -63,6 +77,7 @@ protected:
     }
 
     int turns = 0;
+    int claims = 0;
 };
 
 TEST_P(CachetaPractice, TheTutorialHoldsTheBotsAndFollowsTheFirstTurns) {
@@ -109,6 +124,8 @@ TEST_P(CachetaPractice, PlaysByTouchToTheFinalScreenAndIntoASecondGame) {
                 rest();
             }
             goesOut ? tap("cacheta_na_boa") : discard();
+        } else if (canClaim()) {
+            claim();
         } else if (state().phase == Phase::MatchEnded && !std::exchange(shotEnd, true)) {
             wait(5s);
             shot(GetParam() + "-gone-out");
@@ -116,6 +133,7 @@ TEST_P(CachetaPractice, PlaysByTouchToTheFinalScreenAndIntoASecondGame) {
         wait(0.5s);
         ASSERT_LT(table().animTimeline.time(), 7200s);
     }
+    EXPECT_EQ(claims > 0, screen().isCacheta());
     wait(2s);
     shot(GetParam() + "-end");
 
