@@ -1,14 +1,15 @@
 #include "mobile/Tables.h"
 
+#include "mobile/backgammon/BackgammonGameScreen.h"
 #include "mobile/buraco/BuracoGameScreen.h"
 #include "mobile/cacheta/CachetaGameScreen.h"
-#include "mobile/backgammon/BackgammonGameScreen.h"
 #include "mobile/chess/ChessGameScreen.h"
 #include "mobile/damas/DamasGameScreen.h"
 #include "mobile/domino/DominoGameScreen.h"
 #include "mobile/game/GameFactory.h"
 #include "mobile/game/GameType.h"
 #include "mobile/hearts/HeartsGameScreen.h"
+#include "mobile/parchis/ParchisGameScreen.h"
 #include "mobile/poker/PokerGameScreen.h"
 #include "mobile/scala40/Scala40GameScreen.h"
 #include "mobile/spades/SpadesGameScreen.h"
@@ -53,6 +54,7 @@ void registerTables() {
     // Tiles and dice
     enter<backgammon::BackgammonGameScreen>({GameType::BACKGAMMON});
     enter<domino::DominoGameScreen>({GameType::DOMINO, GameType::DOMINOMANO});
+    enter<parchis::ParchisGameScreen>({GameType::PARCHIS});
 }
 
 } // namespace kelmora
