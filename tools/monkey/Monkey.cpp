@@ -199,9 +199,8 @@ void Monkey::escape() {
     };
     for (int attempt = 0; attempt < ESCAPE_ATTEMPTS && !home(); ++attempt) {
         // A tournament table is the server's to close.
-        if (const auto* table = ScreenStack::activeAs<GameScreen>();
-            table && table->roomType == "TORNEIO" && attempt % 10 == 9)
-            server.cut();
+        if (auto* table = ScreenStack::activeAs<GameScreen>(); table && table->roomType == "TORNEIO")
+            guarded([table] { table->forceClose(); });
         // Some dialogs want an answer rather than the back key.
         if (DisplayObject* control = attempt % 3 == 2 ? pickControl() : nullptr)
             tapAt(control->stageBounds().center());

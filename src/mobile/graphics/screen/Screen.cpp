@@ -17,6 +17,7 @@
 #include "mobile/graphics/screen/CoinPopups.h"
 #include "mobile/graphics/screen/LoadingScreen.h"
 #include "mobile/graphics/screen/Session.h"
+#include "mobile/graphics/screen/SharedSlot.h"
 #include "mobile/graphics/screen/StripAnimator.h"
 #include "mobile/graphics/screen/SupportTicket.h"
 #include "mobile/graphics/screen/TableLauncher.h"
@@ -295,6 +296,7 @@ void Screen::drawConfirmOverlay(const std::string& alertMsg, const std::optional
                                 const std::string& option2, PointerListener callback1, PointerListener callback2) {
     onCancelCo();
     confirmation_ = co = Choice2Overlay::ask(alertMsg, option1, option2, std::move(callback1), std::move(callback2));
+    keepSlotFor(*co);
     showOnStage(*co);
 }
 

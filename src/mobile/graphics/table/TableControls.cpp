@@ -3,6 +3,7 @@
 #include "mobile/game/GameType.h"
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/component/ConfirmOverlay.h"
+#include "mobile/graphics/screen/SharedSlot.h"
 #include "mobile/graphics/table/GameMenuModern.h"
 #include "mobile/graphics/table/TimeBank.h"
 
@@ -69,6 +70,7 @@ void TableControls::ask(const std::string& question, const Callback<>& yes, cons
 
 void TableControls::showInSharedSlot(std::shared_ptr<Clip> dialog) {
     Dialogs::co = std::move(dialog);
+    keepSlotFor(*Dialogs::co);
     table_.guiLayer->addChild(Dialogs::co).setName("confirmation");
 }
 
