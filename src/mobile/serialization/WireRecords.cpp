@@ -1,6 +1,7 @@
 #include "mobile/serialization/WireRecords.h"
 
 #include "mobile/game/QXMEUser.h"
+#include "mobile/game/TournamentRecords.h"
 
 #include <array>
 
@@ -34,11 +35,8 @@ struct RecordNames {
 };
 
 // The server sends most of these under one name and expects them back under another.
-constexpr std::array<RecordNames, 5> UNTYPED_RECORDS{{
+constexpr std::array<RecordNames, 2> UNTYPED_RECORDS{{
     {"com.vorlune.mobile.sketch.QXMEPaintEvent", "com.vorlune.mobile.games.sketch.QXMEPaintEvent"},
-    {"com.vorlune.mobile.tournament.QXMETournamentGame", "com.vorlune.mobile.game.QXMETournamentGame"},
-    {"com.vorlune.mobile.tournament.QXMETournamentData", "com.vorlune.mobile.game.QXMETournamentData"},
-    {"com.vorlune.mobile.tournament.QXMETournamentTeam", "com.vorlune.mobile.game.QXMETournamentTeam"},
     {"com.vorlune.mobile.bingo.system.BingoCard", "com.vorlune.mobile.bingo.system.BingoCard"},
 }};
 
@@ -52,6 +50,15 @@ std::shared_ptr<SerializationBase> makeWireRecord(std::string_view receivedName)
     std::string name(receivedName);
     if (name.starts_with(oldPackage)) {
         name.replace(0, oldPackage.size(), "com.vorlune.mobile.tournament");
+    }
+    if (name == "com.vorlune.mobile.tournament.QXMETournamentData") {
+        return std::make_shared<QXMETournamentData>();
+    }
+    if (name == "com.vorlune.mobile.tournament.QXMETournamentGame") {
+        return std::make_shared<QXMETournamentGame>();
+    }
+    if (name == "com.vorlune.mobile.tournament.QXMETournamentTeam") {
+        return std::make_shared<QXMETournamentTeam>();
     }
     for (const RecordNames& names : UNTYPED_RECORDS) {
         if (names.received == name) {

@@ -23,6 +23,10 @@ std::int64_t toEpochMs(const LocalTime& time) {
     return QDateTime({time.year, time.month, time.day}, {time.hour, time.minute, time.second}).toMSecsSinceEpoch();
 }
 
+int minutesBehindUtc(std::int64_t epochMs) {
+    return -QDateTime::fromMSecsSinceEpoch(epochMs).offsetFromUtc() / 60;
+}
+
 std::string formatInteger(std::int64_t number, std::string_view locale) {
     return localeNamed(locale).toString(qlonglong(number)).toStdString();
 }

@@ -20,6 +20,8 @@ struct LocalTime {
 LocalTime toLocalTime(std::int64_t epochMs);
 /// The weekday is not read.
 std::int64_t toEpochMs(const LocalTime& time);
+/// UTC minus local time at that moment: 180 in Brasília.
+int minutesBehindUtc(std::int64_t epochMs);
 
 // A locale is named "pt_BR", with or without a leading underscore.
 

@@ -68,17 +68,17 @@ TEST(Serializer, RefusesBadInput) {
     for (int i = 0; i < 100'000; ++i) {
         deep += "00 4C 00 00 00 01 ";
     }
-    for (const auto& [bytes, reason] : std::vector<std::pair<Bytes, std::string>>{
-             {hex("00 4A"), "Unknown type to deserialize: J"},
-             {hex("00 54 00 00 00 00"), "Unknown type to deserialize: T"},
-             {hex("00 69"), "ID not implemented!"},
-             {hex("00 45 00 00"), "ends before"},
-             {hex("00 41 00 05 61"), "ends before"},
-             {hex("00 61 FF FF FF FF"), "count"},
-             {hex("00 61 00 00 00 02 01"), "count"},
-             {hex("00 4C 7F FF FF FF 00 6E"), "count"},
-             {hex(deep + "00 6E"), "nested"},
-             {record("no.such.Class", {}), "no.such.Class"}}) {
+    for (const auto& [bytes, reason] :
+         std::vector<std::pair<Bytes, std::string>>{{hex("00 4A"), "Unknown type to deserialize: J"},
+                                                    {hex("00 54 00 00 00 00"), "Unknown type to deserialize: T"},
+                                                    {hex("00 69"), "ID not implemented!"},
+                                                    {hex("00 45 00 00"), "ends before"},
+                                                    {hex("00 41 00 05 61"), "ends before"},
+                                                    {hex("00 61 FF FF FF FF"), "count"},
+                                                    {hex("00 61 00 00 00 02 01"), "count"},
+                                                    {hex("00 4C 7F FF FF FF 00 6E"), "count"},
+                                                    {hex(deep + "00 6E"), "nested"},
+                                                    {record("no.such.Class", {}), "no.such.Class"}}) {
         EXPECT_THAT([&input = bytes] { read(input); }, testing::ThrowsMessage<ValueError>(testing::HasSubstr(reason)));
     }
 }
@@ -101,8 +101,9 @@ TEST(Serializer, ConvertsRecordFieldsAndSkipsUnknownOnes) {
 }
 
 TEST(Serializer, SendsRecordsUnderTheirOtherNameWithRisingIds) {
-    const Value data = read(record("com.vorlune.mobile.graphics.tournament.QXMETournamentData", {{"round", 2}}));
-    Bytes expected = record("com.vorlune.mobile.game.QXMETournamentData", {{"round", 2}, {"VERSION", "1"}});
+    const Value data = read(record("com.vorlune.mobile.graphics.tournament.QXMETournamentTeam", {{"pos", 2}}));
+    Bytes expected = record("com.vorlune.mobile.game.QXMETournamentTeam",
+                            {{"id", 0}, {"pos", 2}, {"players", listOf()}, {"pv", 0}, {"pj", 0}, {"VERSION", "1"}});
     for (const std::uint8_t id : {0, 1}) {
         expected[5] = id;
         EXPECT_EQ(Serializer::serialize(data), expected);

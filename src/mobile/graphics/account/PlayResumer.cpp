@@ -4,12 +4,12 @@
 #include "mobile/graphics/account/AskProfileScreen.h"
 #include "mobile/graphics/account/CreateProfileScreen.h"
 #include "mobile/graphics/account/LoginScreen.h"
-#include "mobile/graphics/lobby/LobbySeams.h"
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/IncomingLinks.h"
 #include "mobile/graphics/screen/Splash.h"
+#include "mobile/graphics/tournament/TournamentChoiceScreen.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
 
@@ -56,9 +56,10 @@ void loadTournamentsFirst(LoginScreen& login) {
     waitForServer();
     const auto onList = login.lifetime().own([&login](const Value& tournaments) {
         Dialogs::removeSimpleLoading();
-        seams::tournamentData = tournaments;
-        if (!tournaments.isNull())
-            login.resumePlay();
+        if (tournaments.isNull())
+            return;
+        TournamentChoiceScreen::tournamentData = tournaments.to<std::vector<QXMETournamentData>>();
+        login.resumePlay();
     });
     QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.getTournamentDataAndType", onList,
                                                                 Selection::gameOrNull());
@@ -88,7 +89,7 @@ void returnToRoom(const InterruptedGame& interrupted) {
     Selection::selectedRoomType = room;
     Splash::getInstance().removeSplashScreen();
     if (room == "TORNEIO")
-        seams::resumeTournament(interrupted.tournament);
+        TournamentChoiceScreen::resume(interrupted.tournament);
     else if (room == "RANKEADAPRO")
         rooms->playRankeadaPro();
     else if (room == "ABONADOS")
@@ -114,7 +115,7 @@ void PlayResumer::resume(LoginScreen& login) {
     if (Selection::selectedRoomType.empty())
         Selection::selectedRoomType = game->roomType;
 
-    if (game->roomType == "TORNEIO" && seams::tournamentData.isNull()) {
+    if (game->roomType == "TORNEIO" && !TournamentChoiceScreen::tournamentData) {
         loadTournamentsFirst(login);
     } else if (game->roomType == "TREINO") {
         resumePractice(login, *game);

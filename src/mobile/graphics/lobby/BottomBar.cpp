@@ -8,12 +8,13 @@
 #include "mobile/graphics/component/BugReportScreen.h"
 #include "mobile/graphics/component/UserCredit.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
-#include "mobile/graphics/lobby/LobbySeams.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/social/WebViewer.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
 #include "mobile/graphics/social/players/SearchScreen.h"
 #include "mobile/graphics/table/GameMenu.h"
+#include "mobile/graphics/tournament/TournamentChoiceScreen.h"
+#include "mobile/graphics/tournament/TournamentRoundScreen.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -22,7 +23,6 @@
 namespace kelmora {
 namespace {
 
-using seams::ScreenKind;
 using Opener = void (*)(const std::string&);
 
 constexpr Seconds MATCH_REPORT_CACHE_TIME = 60min;
@@ -83,7 +83,6 @@ void BottomBar::wireButtons() {
 
 void BottomBar::refreshButtons() {
     setY(initY_);
-    const ScreenKind kind = seams::kindOf(ScreenStack::getActiveScreen());
     const bool onGames = ScreenStack::activeAs<GameChoiceScreen>();
     const bool onRooms = ScreenStack::activeAs<RoomChoiceScreen>();
     const bool logged = !QXMEUser::isNotLogged();
@@ -105,7 +104,7 @@ void BottomBar::refreshButtons() {
              {"performance", aboutGame},
              {"extract", logged}});
     if (landscape) {
-        const bool hasChat = aboutGame && !onRooms && kind != ScreenKind::TournamentChoice;
+        const bool hasChat = aboutGame && !onRooms && !ScreenStack::activeAs<TournamentChoiceScreen>();
         arrange(864, -96, {{"tindrel", logged}, {"search", logged}, {"bug", logged}, {"chat", logged && hasChat}});
     }
     text("hint").setVisible(onGames);
@@ -175,8 +174,7 @@ void BottomBar::openSearch() {
 }
 
 void BottomBar::gotoMainMenu() {
-    if (Selection::selectedRoomType != "TORNEIO" ||
-        seams::kindOf(ScreenStack::getActiveScreen()) != ScreenKind::TournamentRound) {
+    if (Selection::selectedRoomType != "TORNEIO" || !ScreenStack::activeAs<TournamentRoundScreen>()) {
         unwindToMainScreen(false);
         return;
     }

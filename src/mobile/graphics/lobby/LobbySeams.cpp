@@ -12,19 +12,6 @@ void showNotice() {
 
 } // namespace
 
-ScreenKind kindOf(const Screen& screen) {
-    const auto* known = dynamic_cast<const KindOfScreen*>(&screen);
-    return known ? known->kind() : ScreenKind::Other;
-}
-
-void openTournamentChoice() {
-    showNotice();
-}
-
-void resumeTournament(std::optional<int> /*index*/) {
-    showNotice();
-}
-
 void enterFriendTable(int /*userId*/) {
     showNotice();
 }

@@ -5,18 +5,16 @@
 #include "mobile/graphics/component/BugReportScreen.h"
 #include "mobile/graphics/component/ConfigScreen.h"
 #include "mobile/graphics/lobby/ChatStatus.h"
-#include "mobile/graphics/lobby/LobbySeams.h"
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
 #include "mobile/graphics/lobby/RankeadaProScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
 #include "mobile/graphics/social/players/SearchScreen.h"
+#include "mobile/graphics/tournament/TournamentRoomScreen.h"
 #include "mobile/utils/ResourceBundle.h"
 
 namespace kelmora {
 namespace {
-
-using seams::ScreenKind;
 
 enum Frame { Plain = 1, Settings = 2, Support = 3, Search = 4, StatusChoice = 7 };
 
@@ -24,9 +22,7 @@ constexpr double PANEL_Y = 79;
 constexpr double LANDSCAPE_SETTINGS_Y = 60;
 
 bool activeScreenHasChat() {
-    const ScreenKind kind = seams::kindOf(ScreenStack::getActiveScreen());
-    return kind == ScreenKind::TournamentRound || kind == ScreenKind::TournamentWaiting ||
-           kind == ScreenKind::TournamentFinal || ScreenStack::activeAs<RankeadaProScreen>() ||
+    return ScreenStack::activeAs<TournamentRoomScreen>() || ScreenStack::activeAs<RankeadaProScreen>() ||
            ScreenStack::activeAs<MobileRoomScreen>() || ScreenStack::isTableActive();
 }
 

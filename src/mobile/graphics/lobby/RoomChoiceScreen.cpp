@@ -12,7 +12,6 @@
 #include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/graphics/lobby/GuidedTutorial.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
-#include "mobile/graphics/lobby/LobbySeams.h"
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
 #include "mobile/graphics/lobby/PlayNowOverlay.h"
 #include "mobile/graphics/lobby/PlayerPanel.h"
@@ -22,6 +21,7 @@
 #include "mobile/graphics/lobby/RoomChoiceView.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/social/NativeSocialUtil.h"
+#include "mobile/graphics/tournament/TournamentChoiceScreen.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
@@ -290,7 +290,7 @@ void RoomChoiceScreen::playAbonados() {
 
 void RoomChoiceScreen::playTorneio() {
     if (admitTo("TORNEIO"))
-        seams::openTournamentChoice();
+        push<TournamentChoiceScreen>();
 }
 
 void RoomChoiceScreen::jogarClicked() {

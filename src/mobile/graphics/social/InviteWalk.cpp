@@ -2,7 +2,6 @@
 
 #include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
-#include "mobile/graphics/lobby/LobbySeams.h"
 #include "mobile/graphics/lobby/RankeadaProScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/lobby/RoomScreen.h"
@@ -10,18 +9,14 @@
 #include "mobile/graphics/social/players/PerformanceScreen.h"
 #include "mobile/graphics/social/players/UserInteractionScreen.h"
 #include "mobile/graphics/table/GameScreen.h"
+#include "mobile/graphics/tournament/TournamentChoiceScreen.h"
+#include "mobile/graphics/tournament/TournamentRoomScreen.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 
 namespace kelmora {
 namespace {
-
-using seams::ScreenKind;
-
-ScreenKind activeKind() {
-    return seams::kindOf(Screen::getActiveScreen());
-}
 
 bool isGameRunning() {
     const auto* table = Screen::activeAs<GameScreen>();
@@ -48,16 +43,22 @@ void closeScreensOverTheLobby() {
         login->forceGoBack();
     if (auto* table = Screen::activeAs<GameScreen>())
         table->forceClose();
-    if (activeKind() == ScreenKind::TournamentChoice)
-        Screen::getActiveScreen().forceGoBack();
+    if (auto* tournaments = Screen::activeAs<TournamentChoiceScreen>())
+        tournaments->forceGoBack();
+}
+
+/// An invitation to a tournament carries the level's index, negated, as its table.
+void enterTournament(RoomChoiceScreen& rooms, std::int64_t table) {
+    constexpr Seconds CHOICE_DELAY = 2s;
+    rooms.playTorneio();
+    if (auto* choice = Screen::activeAs<TournamentChoiceScreen>())
+        after(CHOICE_DELAY, choice->own([choice, table] { choice->tournamentSelected(std::to_string(-table)); }));
 }
 
 } // namespace
 
 bool canOfferInvitation() {
-    const ScreenKind kind = activeKind();
-    return !isGameRunning() && kind != ScreenKind::TournamentWaiting && kind != ScreenKind::TournamentRound &&
-           kind != ScreenKind::TournamentFinal;
+    return !isGameRunning() && !Screen::activeAs<TournamentRoomScreen>();
 }
 
 void followInvitation(const Invitation& invitation) {
@@ -100,7 +101,7 @@ void walkTo(const Invitation& invitation) {
     Selection::selectedGameType = invitation.game;
     rooms->setSelectedRoom(invitation.room);
     if (invitation.room == TOURNAMENT_ROOM)
-        rooms->playTorneio();
+        enterTournament(*rooms, invitation.table);
     else
         rooms->enterRoomAndTable(invitation.table);
 }

@@ -4,7 +4,7 @@
 #include "mobile/game/GameType.h"
 #include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/graphics/table/GameScreen.h"
-#include "mobile/graphics/table/TableSeams.h"
+#include "mobile/graphics/tournament/TournamentRoundScreen.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/art/SymbolClass.h"
@@ -133,13 +133,13 @@ void BuracoScoreboard::openScoreBoard() {
 
 void BuracoScoreboard::showTournament() {
     Clip& panel = child("torneio");
-    const seams::TournamentRound& round = seams::tournamentRound;
+    using Round = TournamentRoundScreen;
     panel.show();
     panel.text("matchValueLabel").setText(tr("matchValue"));
     panel.text("tournamentPosLabel").setText(tr("tournamentPosition"));
-    panel.text("round").setText(tr("roundXofY", round.number, round.count));
-    panel.text("tournamentPos").setText(round.myPosition == 0 ? "-" : std::to_string(round.myPosition) + "º");
-    const auto showTime = [&panel, &round] { panel.text("time").setText(round.timeLeft); };
+    panel.text("round").setText(tr("roundXofY", Round::currentRound, Round::totalRounds));
+    panel.text("tournamentPos").setText(Round::myPosition == 0 ? "-" : std::to_string(Round::myPosition) + "º");
+    const auto showTime = [&panel] { panel.text("time").setText(Round::remainingRoundTime); };
     showTime();
     tournamentTimer_.start(1s, own(showTime));
 }

@@ -20,13 +20,13 @@
 #include "mobile/graphics/table/TableControls.h"
 #include "mobile/graphics/table/TableExit.h"
 #include "mobile/graphics/table/TableInvitations.h"
-#include "mobile/graphics/table/TableSeams.h"
 #include "mobile/graphics/table/TableSeats.h"
 #include "mobile/graphics/table/TableStart.h"
 #include "mobile/graphics/table/TableTemplate.h"
 #include "mobile/graphics/table/TableVotes.h"
 #include "mobile/graphics/table/TimeBank.h"
 #include "mobile/graphics/table/TurnLights.h"
+#include "mobile/graphics/tournament/TournamentChoiceScreen.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/system/LocalEngine.h"
 #include "mobile/utils/CollectionUtils.h"
@@ -609,9 +609,9 @@ void GameScreen::onPlayerKicked(const Position& position, const std::string& mes
 
 void GameScreen::registerGameStart(const std::string& seed, const std::string& myPlayerId, int seat, int tableNumber,
                                    const std::string& room, const std::string& game) {
-    Register::getInstance().saveValue("lastGameData", listOf(seed, myPlayerId, seat, tableNumber, room, game,
-                                                             Scheduler::getInstance().wallClock(),
-                                                             QXMEUser::currentAlias(), seams::selectedTournamentType));
+    Register::getInstance().saveValue(
+        "lastGameData", listOf(seed, myPlayerId, seat, tableNumber, room, game, Scheduler::getInstance().wallClock(),
+                               QXMEUser::currentAlias(), TournamentChoiceScreen::selectedTournamentType));
 }
 
 void GameScreen::forceClose() {

@@ -1,25 +1,12 @@
 #pragma once
 
-#include "mobile/graphics/lobby/LobbySeams.h"
 #include "platform/core/Signal.h"
 
-#include <optional>
+#include <string>
 
-/// What the tables need from the tournament screens and the social network's lobby. This version has neither, so the
+/// What the tables need from the social network's lobby. This version has none, so the
 /// facts keep their first values.
 namespace kelmora::seams {
-
-struct TournamentRound {
-    int number = 0;
-    int count = 0;
-    /// 0 until the user is ranked.
-    int myPosition = 0;
-    std::string timeLeft;
-};
-
-inline TournamentRound tournamentRound;
-/// The index, as text, of the tournament chosen last.
-inline std::optional<std::string> selectedTournamentType;
 
 /// The plays left at the tables of the social network's lobby.
 inline int currentNumPlays = 0;

@@ -344,8 +344,8 @@ TEST_F(ResumeTest, ATournamentWaitsForTheListOfTournaments) {
     bootAfterGameIn("TORNEIO");
     EXPECT_EQ(server.last("getTournamentDataAndType"), listOf("domino"));
     EXPECT_EQ(stack(), "GameChoiceScreen");
-    server.answer("getTournamentDataAndType", listOf("one"));
-    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen");
+    server.answer("getTournamentDataAndType", listOf());
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > TournamentChoiceScreen");
 }
 
 } // namespace

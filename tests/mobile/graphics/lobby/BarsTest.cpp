@@ -1,6 +1,5 @@
 #include "LobbyTest.h"
 #include "mobile/graphics/lobby/BottomBar.h"
-#include "mobile/graphics/lobby/LobbySeams.h"
 #include "mobile/graphics/social/Tindrel.h"
 #include "support/platform/ScriptedDevice.h"
 
@@ -52,22 +51,6 @@ TEST_F(Bars, OnlyWebAddressesAreOpenedAndTheGameIsEncoded) {
     BottomBar::openWebViewer("http://site.test/a");
     BottomBar::openWebViewer("https://site.test/?next=http://b");
     EXPECT_THAT(opened, ElementsAre("https://site.test/a", "https://site.test/?next=http://b"));
-}
-
-TEST_F(Bars, LeavingATournamentRoundAsksFirst) {
-    struct Round : Screen, seams::KindOfScreen {
-        seams::ScreenKind kind() const override { return seams::ScreenKind::TournamentRound; }
-    };
-    auto& rooms = openRooms("domino");
-    tap("TORNEIO");
-    EXPECT_TRUE(showsText(tr("notInThisVersion")));
-    rooms.push<Round>();
-    BottomBar::gotoMainMenu();
-    tapText(tr("no"));
-    EXPECT_TRUE(ScreenStack::activeAs<Round>());
-    BottomBar::gotoMainMenu();
-    tapText(tr("yes"));
-    EXPECT_EQ(stack(), "GameChoiceScreen");
 }
 
 TEST_F(Bars, ThePortraitMenuSetsTheStatusAndHoldsOnePanel) {

@@ -5,6 +5,7 @@
 #include "mobile/graphics/table/GameMenuModern.h"
 #include "mobile/graphics/table/GameTopMenu.h"
 #include "mobile/graphics/table/TableSeams.h"
+#include "mobile/graphics/tournament/TournamentRoundScreen.h"
 #include "support/platform/ScriptedKits.h"
 
 #include <gmock/gmock.h>
@@ -128,7 +129,10 @@ TEST_F(TableMenus, TheScoreboardHasLayoutsForTrucoAndForEachPlayer) {
     EXPECT_TRUE(showsText(tr("us")));
     leave();
 
-    seams::tournamentRound = {2, 5, 3, "04:10"};
+    TournamentRoundScreen::currentRound = 2;
+    TournamentRoundScreen::totalRounds = 5;
+    TournamentRoundScreen::myPosition = 3;
+    TournamentRoundScreen::remainingRoundTime = "04:10";
     BuracoScoreboard& hearts = *openRunning("TORNEIO", GameType::HEARTS).scoreboard;
     call("setRankingMatchValue", 30);
     hearts.updatePlayerPointsCacheta("WEST", 26);
