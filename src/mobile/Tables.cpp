@@ -14,6 +14,7 @@
 #include "mobile/scala40/Scala40GameScreen.h"
 #include "mobile/spades/SpadesGameScreen.h"
 #include "mobile/sueca/SuecaGameScreen.h"
+#include "mobile/sketch/SketchGameScreen.h"
 #include "mobile/trilha/TrilhaGameScreen.h"
 #include "mobile/truco/TrucoGameScreen.h"
 #include "platform/display/DisplayObject.h"
@@ -45,6 +46,9 @@ void registerTables() {
 
     // Betting games
     enter<poker::PokerGameScreen>({GameType::POKER, GameType::POKERTEXAS});
+
+    // Party games
+    enter<sketch::SketchGameScreen>({GameType::SKETCH});
 
     // Board games
     enter<chess::ChessGameScreen>({GameType::CHESS});

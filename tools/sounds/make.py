@@ -113,6 +113,11 @@ SOUNDS = {
     "AcceptTrucoSound": (0.45, lambda: tune(keys, "G4 C5+E5+G5", 0.11, 0.6)),
     "GiveupTrucoSound": (0.4, lambda: mix((0, glide(420, 1100, 0.25), 1), (0.2, swish(0.25, 2600, 900), 0.8))),
     "OpponentGiveupTrucoSound": (0.4, lambda: mix((0, glide(620, 240, 0.35), 1), (0.2, swish(0.25, 1800, 600), 0.8))),
+    # Sketch
+    "SoundRingSketch": (0.45, lambda: tune(bell, "E6 G6 E6 G6 E6 G6 E6", 0.06, 0.6)),
+    "SoundAlmostThere": (0.4, lambda: mix((0, marimba("E5", 0.2), 1), (0.12, glide(620, 760, 0.3), 0.8))),
+    "CorrectWord": (0.5, lambda: tune(bell, "E5 G5 C6+E6", 0.09, 0.7)),
+    "EnemyWord": (0.35, lambda: tune(marimba, "G4 C5", 0.1, 0.35)),
     # Boards and tiles
     "DominoPieceSound": (0.7, lambda: mix((0, knock(1150, 0.06), 1), (0, knock(340), 0.6), (0.035, knock(1500, 0.03), 0.25))),
     "PassSound": (0.55, lambda: mix((0, knock(230, 0.12), 1), (0.16, knock(215, 0.12), 0.9))),

@@ -2,6 +2,7 @@
 
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/TournamentRecords.h"
+#include "mobile/serialization/QXMEPaintEvent.h"
 
 #include <array>
 
@@ -34,9 +35,8 @@ struct RecordNames {
     std::string_view sent;
 };
 
-// The server sends most of these under one name and expects them back under another.
-constexpr std::array<RecordNames, 2> UNTYPED_RECORDS{{
-    {"com.vorlune.mobile.sketch.QXMEPaintEvent", "com.vorlune.mobile.games.sketch.QXMEPaintEvent"},
+// The server may send a record under one name and expect it back under another.
+constexpr std::array<RecordNames, 1> UNTYPED_RECORDS{{
     {"com.vorlune.mobile.bingo.system.BingoCard", "com.vorlune.mobile.bingo.system.BingoCard"},
 }};
 
@@ -45,6 +45,9 @@ constexpr std::array<RecordNames, 2> UNTYPED_RECORDS{{
 std::shared_ptr<SerializationBase> makeWireRecord(std::string_view receivedName) {
     if (receivedName == QXMEUser::CLASS_NAME) {
         return std::make_shared<QXMEUser>();
+    }
+    if (receivedName == QXMEPaintEvent::RECEIVED_NAME || receivedName == QXMEPaintEvent::SENT_NAME) {
+        return std::make_shared<QXMEPaintEvent>();
     }
     constexpr std::string_view oldPackage = "com.vorlune.mobile.graphics.tournament";
     std::string name(receivedName);

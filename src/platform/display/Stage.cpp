@@ -1,6 +1,7 @@
 #include "platform/display/Stage.h"
 
 #include "platform/display/Renderer.h"
+#include "platform/display/Typing.h"
 #include "platform/time/Scheduler.h"
 
 #include <utility>
@@ -111,6 +112,8 @@ void Stage::typeText(std::string_view text) {
     guarded([&] {
         if (TextField* field = focus(); field && field->editable())
             ref(*field)->type(text);
+        else
+            unclaimedTyping().emit(text);
     });
 }
 

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "mobile/serialization/QXMEPaintEvent.h"
+#include "platform/display/Geometry.h"
+
+namespace kelmora {
+class Raster;
+}
+
+namespace kelmora::sketch {
+
+inline constexpr Color BACKGROUND_COLOR = 0xFFFFFF;
+
+/// Paints one stroke, the user's or a received one. Its points are those of the record, in pixels of the drawing.
+class Stroke {
+public:
+    static constexpr int ERASE_BOX_HEIGHT = 40;
+
+    Stroke(Raster& drawing, PaintToolType tool, Color color, Point start, int eraserSide = ERASE_BOX_HEIGHT);
+
+    /// The point that stands for a touch: the touch itself, or the corner of the eraser's box around it.
+    static Point pointFor(PaintToolType tool, Point touch);
+
+    void moveTo(Point point);
+    /// Lifted where it began, a pencil or brush leaves a dot.
+    void finishAt(Point point);
+
+private:
+    struct Pixel {
+        int x = 0;
+        int y = 0;
+
+        bool operator==(const Pixel&) const = default;
+    };
+
+    static Pixel pixelAt(Point point);
+    void line(Pixel from, Pixel to);
+    void erase(Pixel corner);
+
+    Raster& drawing_;
+    PaintToolType tool_;
+    Color color_;
+    int eraserSide_;
+    Pixel first_;
+    std::optional<Pixel> previous_;
+};
+
+} // namespace kelmora::sketch

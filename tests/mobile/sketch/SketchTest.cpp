@@ -1,0 +1,165 @@
+#include "mobile/sketch/SketchGameScreen.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "platform/display/Raster.h"
+#include "support/app/TableTest.h"
+
+#include <gmock/gmock.h>
+
+namespace kelmora::sketch {
+namespace {
+
+using testing::ElementsAre;
+using enum PaintToolType;
+
+constexpr Color WHITE = 0xFFFFFF;
+constexpr Color BLUE = 0x00B7EF;
+
+/// A stroke as the server names it.
+struct Received : QXMEPaintEvent {
+    Received(PaintToolType with, Color in, std::vector<double> through) : QXMEPaintEvent(with, static_cast<int>(in)) {
+        points = std::move(through);
+    }
+    std::string getClassName() const override { return std::string(RECEIVED_NAME); }
+};
+
+class Sketch : public test::TableTest {
+protected:
+    void SetUp() override {
+        game_ = &openOnline<SketchGameScreen>("SKETCH", "GALERA", listOf(6));
+        for (const auto& [seat, nick] :
+             {std::pair{"A", "ana"}, {"C", "bia"}, {"B", "caio"}, {"H", "duda"}, {"G", "edu"}})
+            call("enterPlayer", seat, nick, "av01");
+        drain();
+    }
+
+    void watchBiaDraw() {
+        call("setCurrentPlayer", "C");
+        call("beginMatch");
+        wait(1s);
+    }
+
+    template <class... S>
+    void paint(const S&... strokes) {
+        call("updatePaintBoard", listOf(strokes...), listOf());
+    }
+
+    Color at(int x, int y) { return game_->drawArea().drawing().image().pixel(x, y) & WHITE; }
+    Point onBoard(double x, double y) { return game_->drawArea().localToGlobal({x, y}); }
+    QXMEPaintEvent lastStroke() { return server.last("onPaintEventsFromGUI").at(0).to<QXMEPaintEvent>(); }
+    const std::string& guess() { return game_->obj<TextField>("chatText.inputText").text(); }
+
+    SketchGameScreen* game_ = nullptr;
+};
+
+TEST_F(Sketch, StrokesArePaintedAndSentWhileTheTableWaits) {
+    EXPECT_EQ(server.last("SketchController.setMyPaintBoardDimension"), listOf(824, 424));
+    EXPECT_LT(game_->obj("avatar_box_h").y(), game_->obj("avatar_box_e").y());
+    tap(game_->obj("colors.color3"));
+    tapAt(onBoard(100, 50));
+    EXPECT_THAT(lastStroke().points, ElementsAre(100, 50));
+    EXPECT_EQ(lastStroke().tool, "BRUSH");
+    EXPECT_THAT((std::array{at(97, 48), at(98, 48), at(101, 51), at(102, 51)}),
+                ElementsAre(WHITE, 0xFFC20E, 0xFFC20E, WHITE));
+
+    dragAt(onBoard(600, 200), onBoard(900, 200));
+    EXPECT_EQ(server.count("onPaintEventsFromGUI"), 2) << "leaving the board ends the stroke, once";
+    call("drawBotsButton");
+    wait(1s);
+    shot("sketch-waiting");
+
+    tap("bucketTool");
+    tapAt(onBoard(300, 300));
+    tap("eraserTool");
+    tapAt(onBoard(10, 5));
+    EXPECT_THAT(lastStroke().points, ElementsAre(0, 0));
+    EXPECT_THAT((std::array{at(39, 39), at(40, 39)}), ElementsAre(WHITE, 0xFFC20E));
+    leave();
+}
+
+TEST_F(Sketch, ReceivedStrokesAreScaledBoundedAndUndone) {
+    watchBiaDraw();
+    call("setCurrentBoardDimension", 412, 212);
+    call("setCurrentBoardDimension", 0, -1);
+    const Received square(Brush, 0, {50, 50, 100, 50, 100, 100, 50, 100, 50, 50});
+    paint(square, Received(Fill, BLUE, {75, 75}), Received(Eraser, 0, {80, 80}));
+    EXPECT_THAT((std::array{at(150, 100), at(150, 150), at(161, 161), at(250, 150)}),
+                ElementsAre(0, BLUE, WHITE, WHITE));
+
+    paint(Received(Pincel, 0, {-1e300, 2e9, 1e300, std::nan(""), 7}), Received(Fill, BLUE, {-5, 9000}),
+          Received(Fill, BLUE, {}));
+    call("undo", listOf(square));
+    EXPECT_THAT((std::array{at(150, 100), at(150, 150)}), ElementsAre(0, WHITE));
+    tapAt(onBoard(400, 300));
+    EXPECT_EQ(server.count("onPaintEventsFromGUI"), 0);
+}
+
+TEST_F(Sketch, AGuessIsTypedOnEitherKeyboardAndADrawingReported) {
+    watchBiaDraw();
+    paint(Received(Brush, 0, {300, 200, 520, 200, 520, 380, 300, 380, 300, 200, 410, 90, 520, 200}),
+          Received(Fill, 0xED1C24, {410, 150}), Received(Fill, 0xFFC20E, {410, 300}), Received(Fill, BLUE, {5, 5}));
+    call("showTip", "C _ _ A");
+    EXPECT_EQ(game_->obj<TextField>("tipBoard.letter_6.letter").text(), "A");
+    EXPECT_FALSE(findShowing("letter_2") || findShowing("letter_7"));
+
+    tap("letters/lx");
+    stage.typeText("ab 3cdefghijk");
+    EXPECT_EQ(guess(), "XABCDEFGHI");
+    pressKey(Key::Backspace);
+    tap("keyboard/enter");
+    tap("keyboard/enter");
+    EXPECT_THAT(server.calls("onUserMessage"), ElementsAre(listOf("XABCDEFGH")));
+
+    stage.typeText("casa");
+    for (const char* word : {"SOL", "PREDIO", "IGREJA"})
+        call("userMessage", "caio", word, "B");
+    call("anonymousMessage", "== edu acertou! ==");
+    call("showAsWinner", "G");
+    call("updateScore", listOf("edu", "nobody"), listOf(10, 3));
+    wait(30s);
+    call("userMessage", "duda", "TENDA", "H");
+    shot("sketch-guessing");
+    const Point erase = showing("backspace").stageBounds().center();
+    dragAt(erase, erase, 1.2s);
+    EXPECT_EQ(guess(), "");
+
+    tap("report");
+    tapText(tr("yes"));
+    EXPECT_EQ(Image::decode(server.last("denounceClicked").at(0).to<Bytes>()).value().width(), 824);
+}
+
+TEST_F(Sketch, ATurnFromTheChoiceToTheStandings) {
+    call("setCurrentPlayer", "A");
+    EXPECT_EQ(server.last("setUndoStepSize"), listOf(1));
+    call("showChooseWordDialog", "SOL", "AVIÃO", "paralelepípedo");
+    wait(29s);
+    shot("sketch-choice");
+    tap("word2");
+    EXPECT_EQ(server.last("chooseWordMobile"), listOf("avião", 1));
+    call("beginMatch");
+    wait(4s);
+    dragAt(onBoard(100, 300), onBoard(700, 100));
+    EXPECT_NEAR(lastStroke().points.at(0), 100, 0.01) << "the big board sends its own pixels";
+    tap("undo");
+    EXPECT_EQ(server.count("SketchController.undo"), 1);
+    shot("sketch-drawing");
+
+    call("endMatch", listOf("bia", "ana", "edu", "caio", "duda"), listOf(20, 14, 9), "avião");
+    wait(5s);
+    shot("sketch-result");
+    wait(6.1s);
+    EXPECT_EQ(server.count("onEndMatch"), 1);
+    EXPECT_EQ(server.count("endTimeOfCurrentPlayer"), 0);
+    EXPECT_FALSE(game_->drawArea().enabled());
+
+    call("setCurrentPlayer", "A");
+    call("showChooseWordDialog", "a", "b", "c");
+    wait(32s);
+    EXPECT_EQ(server.count("endTimeOfCurrentPlayer"), 1);
+    call("endGameSketch", listOf("bia"), listOf(20));
+    wait(11.1s);
+    EXPECT_EQ(server.count("onEndGame"), 1);
+    EXPECT_TRUE(game_->drawArea().enabled());
+}
+
+} // namespace
+} // namespace kelmora::sketch
