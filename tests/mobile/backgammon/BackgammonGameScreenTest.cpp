@@ -83,7 +83,7 @@ protected:
 
 TEST_F(BackgammonTableTest, APracticeGameFromTheGridToItsEndAndIntoTheNext) {
     boot();
-    openPracticeByTouch<BackgammonGameScreen>("backgammon");
+    openPractice<BackgammonGameScreen>("backgammon");
     chooseLevel(BotLevel::Easy);
     throwDice();
     int entries = 0;

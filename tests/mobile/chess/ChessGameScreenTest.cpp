@@ -86,7 +86,7 @@ TEST(ChessClock, WritesHoursOnlyWhenThereAreAny) {
 
 TEST_F(ChessTableTest, APracticeGameFromTheGridToAResignationAndIntoTheNext) {
     boot();
-    openPracticeByTouch<ChessGameScreen>("chess");
+    openPractice<ChessGameScreen>("chess");
     chooseLevel(BotLevel::Medium);
     expectEnginesBoard();
     for (int turn = 0; turn < 10; ++turn) {

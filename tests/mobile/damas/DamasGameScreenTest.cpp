@@ -70,7 +70,7 @@ TEST(DamasLayout, ADropGoesToTheNearestSquareThatTheManOverlaps) {
 TEST_F(DamasTableTest, FollowsTheEngineOnTheStandardBoardInAnyBuild) {
     boot();
     useItalianBuild();
-    openPracticeByTouch<DamasGameScreen>("damas");
+    openPractice<DamasGameScreen>("damas");
     EXPECT_EQ(damas().men().layout, DamasLayout::Standard);
     chooseLevel(BotLevel::Easy);
     for (int turn = 0; turn < 9; ++turn) {

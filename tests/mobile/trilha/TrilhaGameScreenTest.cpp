@@ -84,7 +84,7 @@ protected:
 
 TEST_F(TrilhaTableTest, APracticeGameFromTheGridToItsEndAndIntoTheNext) {
     boot();
-    openPracticeByTouch<TrilhaGameScreen>("trilha");
+    openPractice<TrilhaGameScreen>("trilha");
     chooseLevel(BotLevel::Easy);
     std::set<TrilhaGameMode> modes;
     for (int turn = 0; !game().winner(); ++turn) {

@@ -22,11 +22,6 @@ protected:
         return openTable<Table>(gameType, room, "P1", extraArg);
     }
 
-    /// A practice game as a player opens it: its tile in the game grid, then the practice room.
-    template <class Table>
-    Table& openPracticeByTouch(const std::string& game) {
-        return openPractice<Table>(game);
-    }
     /// Taps through the pages of the final screen.
     void passFinalScreen();
 
