@@ -36,7 +36,9 @@ Screen& ScreenStack::root() {
     return *rootSlot();
 }
 
-void ScreenStack::setRoot(std::shared_ptr<Screen> root) { rootSlot() = std::move(root); }
+void ScreenStack::setRoot(std::shared_ptr<Screen> root) {
+    rootSlot() = std::move(root);
+}
 
 Screen& ScreenStack::getActiveScreen() {
     Screen* screen = &root();
@@ -45,7 +47,9 @@ Screen& ScreenStack::getActiveScreen() {
     return *screen;
 }
 
-bool ScreenStack::isTableActive() { return getActiveScreen().isTable(); }
+bool ScreenStack::isTableActive() {
+    return getActiveScreen().isTable();
+}
 
 bool ScreenStack::holds(const std::type_info& type) {
     for (const Screen* screen = &getActiveScreen(); screen != &root(); screen = screen->parentScreen())
@@ -65,7 +69,8 @@ void ScreenStack::walkBackTo(const std::type_info& type, bool (*arrived)(), bool
             if (!forceQuitGame)
                 return;
             startOver(make<GameChoiceScreen>());
-        } else if (active.get() == &root()) {
+        } else if (active.get() == &root() || activeAs<GameChoiceScreen>()) {
+            // Past the first screen the stage would be left blank.
             return;
         } else if (activeAs<LoadingScreen>()) {
             return active->close();
