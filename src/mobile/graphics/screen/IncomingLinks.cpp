@@ -4,7 +4,7 @@
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/social/FacebookUtil.h"
-#include "mobile/graphics/lobby/LobbySeams.h"
+#include "mobile/graphics/social/network/FacebookMyTableScreen.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "platform/core/Log.h"
 #include "platform/device/Application.h"
@@ -31,7 +31,7 @@ void followFeedLink(Query& query) {
     Selection::selectedGameType = query["gameType"];
     rememberFriend(query["friendNick"], query["userId"], query["friendFbId"]);
     FacebookUtil::gameRequestScheduledDate = unlessEmpty(query["date"]);
-    seams::enterFriendTable(FacebookUtil::gameRequestFriendId);
+    ScreenStack::getActiveScreen().push<FacebookMyTableScreen>().enterTableOf(FacebookUtil::gameRequestFriendId);
 }
 
 void followGameRequest(const Json& reply) {
@@ -47,7 +47,8 @@ void followGameRequest(const Json& reply) {
     Selection::selectedRoomType = request["roomType"].text();
     rememberFriend(request["friendNick"].text(), request["userId"].text(), request["friendFbId"].text());
     if (Selection::selectedRoomType == "FACEBOOK") {
-        after(OWN_TABLE_DELAY, appOwner().own([] { seams::enterFriendTable(FacebookUtil::gameRequestFriendId); }));
+        auto& room = ScreenStack::getActiveScreen().push<FacebookMyTableScreen>();
+        after(OWN_TABLE_DELAY, room.own([&room] { room.enterTableOf(FacebookUtil::gameRequestFriendId); }));
         return;
     }
     ScreenStack::getActiveScreen()

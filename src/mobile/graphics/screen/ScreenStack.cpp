@@ -6,6 +6,7 @@
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/LoadingScreen.h"
+#include "mobile/graphics/social/network/FacebookRoomScreen.h"
 #include "mobile/utils/Edition.h"
 
 namespace kelmora {
@@ -17,9 +18,10 @@ std::shared_ptr<Screen>& rootSlot() {
     return *slot;
 }
 
-/// The game choice screen answers Back by offering to quit, so it is closed outright.
+/// The game choice screen answers Back by offering to quit, and the social lobby with a new lobby, so both are closed
+/// outright.
 void leave(Screen& screen) {
-    if (dynamic_cast<GameChoiceScreen*>(&screen))
+    if (dynamic_cast<GameChoiceScreen*>(&screen) || dynamic_cast<FacebookRoomScreen*>(&screen))
         screen.close();
     else
         screen.forceGoBack();

@@ -10,7 +10,9 @@
 namespace kelmora {
 namespace {
 
-NativeSocialUtil& session() { return NativeSocialUtil::getInstance(); }
+NativeSocialUtil& session() {
+    return NativeSocialUtil::getInstance();
+}
 
 /// Whose table a request or a link leads to.
 struct TableOwner {
@@ -36,6 +38,12 @@ bool postWhenLoggedIn(const FacebookUtil::OutcomeCallback& onResponse, std::func
     }));
 }
 
+void queryFriends(const std::string& fields, FacebookUtil::ResultCallback callback) {
+    session().fql("SELECT " + fields + " FROM user WHERE uid IN (SELECT uid2 FROM friend WHERE uid1 = " +
+                      QXStringUtils::removeNotNumber(FacebookUtil::facebookID.value_or("")) + ") ORDER BY name",
+                  std::move(callback));
+}
+
 } // namespace
 
 void FacebookUtil::setUidAndAccessToken(std::optional<std::string> uid, std::optional<std::string> token) {
@@ -43,7 +51,9 @@ void FacebookUtil::setUidAndAccessToken(std::optional<std::string> uid, std::opt
     accessToken = std::move(token);
 }
 
-void FacebookUtil::setSignedRequest(std::optional<std::string> text) { signedRequest = std::move(text); }
+void FacebookUtil::setSignedRequest(std::optional<std::string> text) {
+    signedRequest = std::move(text);
+}
 
 bool FacebookUtil::login(OutcomeCallback callback) {
     if (!session().isFacebookSupported()) {
@@ -69,13 +79,18 @@ bool FacebookUtil::postImg(const std::string& message, const Bytes& jpeg, Outcom
 
 bool FacebookUtil::postImgOnFeed(const std::string& message, const std::string& name, const std::string& pictureUrl,
                                  const std::string& link, OutcomeCallback onResponse) {
-    return postWhenLoggedIn(onResponse,
-                            [=] { session().postFeedFacebook(onResponse, {name, message, link, pictureUrl, {}}); });
+    return postWhenLoggedIn(onResponse, [=] {
+        session().postFeedFacebook(onResponse, {name, message, link, pictureUrl, {}});
+    });
 }
 
-void FacebookUtil::logout() { session().logoutFacebook(); }
+void FacebookUtil::logout() {
+    session().logoutFacebook();
+}
 
-std::string FacebookUtil::getAccessToken() { return session().getFacebookToken(); }
+std::string FacebookUtil::getAccessToken() {
+    return session().getFacebookToken();
+}
 
 void FacebookUtil::sendGameRequest(ResultCallback callback, const std::string& gameType, const std::string& roomType,
                                    bool installed, const std::string& message, const std::string& to, int userId,
@@ -117,12 +132,16 @@ void FacebookUtil::api(const std::string& id, ResultCallback callback) {
     session().readGraphFacebook(url::encode(id), std::move(callback));
 }
 
-void FacebookUtil::getFriends(ResultCallback callback) { session().getFriendsFacebook(std::move(callback)); }
+void FacebookUtil::getFriends(ResultCallback callback) {
+    session().getFriendsFacebook(std::move(callback));
+}
 
 void FacebookUtil::getFriendsOrderedByName(ResultCallback callback) {
-    session().fql("SELECT uid, name, pic_square FROM user WHERE uid IN (SELECT uid2 FROM friend WHERE uid1 = " +
-                      QXStringUtils::removeNotNumber(facebookID.value_or("")) + ") ORDER BY name",
-                  std::move(callback));
+    queryFriends("uid, name, pic_square", std::move(callback));
+}
+
+void FacebookUtil::getOnlineFriends(ResultCallback callback) {
+    queryFriends("uid, name, pic_square, online_presence, is_app_user", std::move(callback));
 }
 
 } // namespace kelmora

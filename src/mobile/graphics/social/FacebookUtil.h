@@ -53,6 +53,8 @@ public:
     static void api(const std::string& id, ResultCallback callback);
     static void getFriends(ResultCallback callback);
     static void getFriendsOrderedByName(ResultCallback callback);
+    /// With their presence, and whether they use the app.
+    static void getOnlineFriends(ResultCallback callback);
 };
 
 } // namespace kelmora

@@ -10,7 +10,7 @@
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/social/WebViewer.h"
-#include "mobile/graphics/table/TableSeams.h"
+#include "mobile/graphics/social/network/TutorialCard.h"
 #include "mobile/graphics/table/TableVotes.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -122,7 +122,7 @@ void GameMenu::addButtonsListeners() {
     wire("photoButton", own(&GameMenu::sendPhoto));
     wire("tutButton", own([this] {
              closeMenuByTime();
-             seams::resetGuidedTour.emit();
+             TutorialCard::resetCard();
              tellParent(&Screen::openTutorial);
          }));
     wire("exitButton", own(&GameMenu::exitRoom));

@@ -10,7 +10,6 @@
 #include "mobile/graphics/social/players/SearchScreen.h"
 #include "mobile/graphics/table/CustomGameOverlay.h"
 #include "mobile/graphics/table/TablePart.h"
-#include "mobile/graphics/table/TableSeams.h"
 #include "mobile/utils/ResourceBundle.h"
 
 namespace kelmora {

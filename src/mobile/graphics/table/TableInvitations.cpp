@@ -5,8 +5,8 @@
 #include "mobile/graphics/component/ConfirmOverlay.h"
 #include "mobile/graphics/lobby/RoomScreen.h"
 #include "mobile/graphics/social/FacebookUtil.h"
+#include "mobile/graphics/social/network/FacebookRoomScreen.h"
 #include "mobile/graphics/table/GameMenuModern.h"
-#include "mobile/graphics/table/TableSeams.h"
 #include "mobile/graphics/table/TableStart.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -88,7 +88,7 @@ void TableInvitations::showPlaysCounter() {
     Clip& counter = table_.gameScreen->addChild(makeClip("TableCredits"));
     counter.setName("tableCredits");
     counter.setPosition(table_.obj("menu").position() + Point{-760, counter.height()});
-    counter.text("plays").setText(seams::currentNumPlays);
+    counter.text("plays").setText(FacebookRoomScreen::currentNumPlays);
     showSocialButtons();
 }
 
@@ -110,9 +110,9 @@ void TableInvitations::showSocialButtons() {
 
 void TableInvitations::shareOnFeed() {
     const std::string id = FacebookUtil::gameRequestFriendFacebookId.value_or(FacebookUtil::facebookID.value_or(""));
-    FacebookUtil::getFacebookUser(id, own([this](const Json& user) {
+    FacebookUtil::getFacebookUser(id, own([this] {
                                       table_.errorMessage("facebookWallFeedback");
-                                      seams::shareOnFeed.emit(table_.gameType, table_.roomType, user["name"].text());
+                                      FacebookRoomScreen::shareOnFeed(table_.gameType, table_.roomType);
                                   }));
 }
 
@@ -153,7 +153,7 @@ void TableInvitations::forgetFriend() {
 
 void TableInvitations::updateTableCredits() {
     if (Clip* counter = playsCounter()) {
-        counter->text("plays").setText(seams::currentNumPlays);
+        counter->text("plays").setText(FacebookRoomScreen::currentNumPlays);
         counter->child("effect").gotoAndPlay(1);
     }
 }

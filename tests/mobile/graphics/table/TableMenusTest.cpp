@@ -1,10 +1,10 @@
 #include "DemoTable.h"
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/social/FacebookUtil.h"
+#include "mobile/graphics/social/network/FacebookRoomScreen.h"
 #include "mobile/graphics/table/GameMenu.h"
 #include "mobile/graphics/table/GameMenuModern.h"
 #include "mobile/graphics/table/GameTopMenu.h"
-#include "mobile/graphics/table/TableSeams.h"
 #include "mobile/graphics/tournament/TournamentRoundScreen.h"
 #include "support/platform/ScriptedKits.h"
 
@@ -209,7 +209,7 @@ TEST_F(TableMenus, TheSlideMenuClosesByItselfAndOpensRulesAndProfile) {
 }
 
 TEST_F(TableMenus, ASocialTableStartsByPayingOnePlay) {
-    seams::currentNumPlays = 5;
+    FacebookRoomScreen::currentNumPlays = 5;
     FacebookUtil::gameRequestFriendNick = "zeca";
     FacebookUtil::gameRequestScheduledDate = "12/31-20:30";
     open("FACEBOOK", GameType::SPADES, "FACEBOOK");
