@@ -9,6 +9,7 @@
 #include "mobile/game/GameFactory.h"
 #include "mobile/game/GameType.h"
 #include "mobile/hearts/HeartsGameScreen.h"
+#include "mobile/maumau/MauMauGameScreen.h"
 #include "mobile/parchis/ParchisGameScreen.h"
 #include "mobile/poker/PokerGameScreen.h"
 #include "mobile/scala40/Scala40GameScreen.h"
@@ -31,6 +32,7 @@ void enter(std::initializer_list<std::string_view> gameTypes) {
 
 void registerTables() {
     // Card games
+    enter<maumau::MauMauGameScreen>({GameType::MAUMAU});
     enter<truco::TrucoGameScreen>({GameType::TRUCO, GameType::TRUCOMINEIRO});
     enter<cacheta::CachetaGameScreen>({GameType::CACHETA, GameType::PIFPAF});
     enter<scala40::Scala40GameScreen>({GameType::SCALA40});

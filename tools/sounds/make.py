@@ -118,6 +118,16 @@ SOUNDS = {
     "SoundAlmostThere": (0.4, lambda: mix((0, marimba("E5", 0.2), 1), (0.12, glide(620, 760, 0.3), 0.8))),
     "CorrectWord": (0.5, lambda: tune(bell, "E5 G5 C6+E6", 0.09, 0.7)),
     "EnemyWord": (0.35, lambda: tune(marimba, "G4 C5", 0.1, 0.35)),
+    # Mau-Mau
+    "Sound7": (0.5, lambda: tune(marimba, "A4 A4+E5", 0.1, 0.5)),
+    "Sound7b": (0.55, lambda: tune(marimba, "C5 C5 C5+G5", 0.09, 0.55)),
+    "Sound7c": (0.6, lambda: tune(marimba, "E5 E5 E5 Bb4+E5+Bb5", 0.08, 0.7)),
+    "SoundJ": (0.45, lambda: tune(bell, "D5 F#5 A5 C#6", 0.08, 0.7)),
+    "SoundJ1": (0.45, lambda: mix((0, swish(0.3, 500, 2200, 0.6), 0.4), (0.15, tune(bell, "A5 C#6 E6", 0.08, 0.7), 1))),
+    "SoundJ2": (0.4, lambda: tune(bell, "E6 A5", 0.08, 0.5)),
+    "SoundAcusate": (0.6, lambda: mix((0, knock(300, 0.12), 1), (0.18, knock(300, 0.12), 1), (0.36, tune(keys, "C4+F#4+C5", 0, 0.9), 0.8))),
+    "SoundMaumau": (0.55, lambda: mix((0, glide(620, 440, 0.22), 1), (0.27, glide(780, 520, 0.32), 1))),
+    "SoundPass": (0.4, lambda: mix((0, knock(260, 0.1), 1), (0.05, swish(0.2, 1400, 500), 0.4))),
     # Boards and tiles
     "DominoPieceSound": (0.7, lambda: mix((0, knock(1150, 0.06), 1), (0, knock(340), 0.6), (0.035, knock(1500, 0.03), 0.25))),
     "PassSound": (0.55, lambda: mix((0, knock(230, 0.12), 1), (0.16, knock(215, 0.12), 0.9))),

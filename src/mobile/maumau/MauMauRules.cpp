@@ -1,0 +1,63 @@
+#include "mobile/maumau/MauMauRules.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace kelmora::maumau {
+namespace {
+
+constexpr std::string_view ALL_SEATS = "ABCDEFGH";
+
+Pose between(const Pose& from, const Pose& to, double share) {
+    return {from.position + (to.position - from.position) * share,
+            from.rotation + std::remainder(to.rotation - from.rotation, 360) * share};
+}
+
+} // namespace
+
+Rank rankOf(const std::string& cardId) {
+    constexpr std::pair<std::string_view, Rank> RANKS[] = {
+        {"01", Rank::Ace}, {"07", Rank::Seven}, {"09", Rank::Nine}, {"11", Rank::Jack}, {"12", Rank::Queen}};
+    for (const auto& [digits, rank] : RANKS)
+        if (!cardId.empty() && cardId.substr(1, 2) == digits)
+            return rank;
+    return Rank::Other;
+}
+
+std::string_view seatsInUse(int tableSize, const std::string& playerId) {
+    if (tableSize == 4)
+        return "ACEG";
+    if (tableSize != 6)
+        return ALL_SEATS;
+    // Six seats are the server's eight without P4 and P8.
+    if (playerId == "P1" || playerId == "P5")
+        return "ABCEFG";
+    if (playerId == "P2" || playerId == "P6")
+        return "ABDEFH";
+    return playerId == "P3" || playerId == "P7" ? "ACDEGH" : ALL_SEATS;
+}
+
+double getHandSpace(std::size_t handSize) {
+    return handSize <= 10 ? 77 : 770 / static_cast<double>(handSize - 1);
+}
+
+Pose fanPose(const Pose& first, const Pose& middle, const Pose& last, std::size_t index, std::size_t handSize) {
+    const auto place = static_cast<double>(index);
+    const double along = handSize < 2 ? 1 : handSize == 2 ? place + 0.5 : 2 * place / static_cast<double>(handSize - 1);
+    return along < 1 ? between(first, middle, along) : between(middle, last, along - 1);
+}
+
+bool showsInPile(std::size_t index, std::size_t pileSize) {
+    return index % 10 == 0 || index + 10 > pileSize;
+}
+
+std::vector<Standing> getOrderedPlayers(const Map& pointsBySeat) {
+    std::vector<Standing> standings;
+    for (const auto& [seat, points] : pointsBySeat)
+        if (seat.size() == 1 && ALL_SEATS.find(seat) != ALL_SEATS.npos)
+            standings.insert(standings.begin(), {seat, points.toInt()});
+    std::ranges::stable_sort(standings, {}, &Standing::points);
+    return standings;
+}
+
+} // namespace kelmora::maumau
