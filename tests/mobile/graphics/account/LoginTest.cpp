@@ -345,7 +345,7 @@ TEST_F(ResumeTest, ATournamentWaitsForTheListOfTournaments) {
     EXPECT_EQ(server.last("getTournamentDataAndType"), listOf("domino"));
     EXPECT_EQ(stack(), "GameChoiceScreen");
     server.answer("getTournamentDataAndType", listOf());
-    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > TournamentChoiceScreen");
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > TournamentPreScreen");
 }
 
 } // namespace
