@@ -1,6 +1,7 @@
 #include "mobile/Tables.h"
 
 #include "mobile/backgammon/BackgammonGameScreen.h"
+#include "mobile/bingo/BingoGameScreen.h"
 #include "mobile/buraco/BuracoGameScreen.h"
 #include "mobile/cacheta/CachetaGameScreen.h"
 #include "mobile/chess/ChessGameScreen.h"
@@ -51,6 +52,7 @@ void registerTables() {
 
     // Party games
     enter<sketch::SketchGameScreen>({GameType::SKETCH});
+    enter<bingo::BingoGameScreen>({GameType::BINGO});
 
     // Board games
     enter<chess::ChessGameScreen>({GameType::CHESS});

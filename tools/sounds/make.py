@@ -44,6 +44,27 @@ def bossa(chords, melody, beat):
     return mix(*parts, loop=len(chords) * 4 * beat)
 
 
+def call(base, vowels, semitones, step):
+    """The bingo caller's wordless voice: one vowel for each pitch, the last of them held and falling."""
+    def syllable(i):
+        start, last = base * 2 ** (semitones[i] / 12), i == len(vowels) - 1
+        return vowel(vowels[i], step * (1.7 if last else 1), start, start * (0.92 if last else 1.02))
+
+    return mix(*((i * step, syllable(i), 1) for i in range(len(vowels))))
+
+
+def caller_sounds():
+    phrases = {"{}": ("io", (5, 9), 0.2), "{}_comecou_rodada": ("oeou", (0, 4, 7, 12), 0.11),
+               "{}_fim_rodada": ("ioa", (7, 4, 0), 0.14), "{}_mais_bingo": ("aio", (4, 9, 7), 0.12),
+               "{}_nao_marcado": ("oo", (5, 1), 0.16), "{}_premios_entregues": ("eioe", (9, 7, 4, 0), 0.11),
+               "{}_temos_vencedor": ("eoeo", (4, 4, 7, 11), 0.11)}
+    for rise, (column, sound) in enumerate(zip("bingo", "eiaeo")):
+        phrases[column + "_{}_alt"] = (sound + "a", (rise * 2, rise * 2 - 3), 0.11)
+        phrases[column + "_{}"] = (sound + "ua", (rise * 2, rise * 2 + 7, rise * 2), 0.09)
+    return {"bingo_" + name.format(voice): (0.4, lambda base=base, phrase=phrase: call(base, *phrase))
+            for voice, base in (("masc", 116), ("fem", 220)) for name, phrase in phrases.items()}
+
+
 D_MINOR, G_SEVENTH = ("D3", "A2", "F3+A3+C4+E4"), ("G2", "D3", "F3+A3+B3+E4")
 C_MAJOR, A_MINOR, F_MAJOR = ("C3", "G2", "E3+G3+B3+D4"), ("A2", "E3", "G3+C4+E4"), ("F2", "C3", "A3+C4+E4")
 
@@ -128,6 +149,23 @@ SOUNDS = {
     "SoundAcusate": (0.6, lambda: mix((0, knock(300, 0.12), 1), (0.18, knock(300, 0.12), 1), (0.36, tune(keys, "C4+F#4+C5", 0, 0.9), 0.8))),
     "SoundMaumau": (0.55, lambda: mix((0, glide(620, 440, 0.22), 1), (0.27, glide(780, 520, 0.32), 1))),
     "SoundPass": (0.4, lambda: mix((0, knock(260, 0.1), 1), (0.05, swish(0.2, 1400, 500), 0.4))),
+    # Bingo
+    "bingo_lobby_music": (0.5, lambda: bossa([C_MAJOR, A_MINOR, F_MAJOR, G_SEVENTH, C_MAJOR, G_SEVENTH],
+                                             "E5 G5 - E5 C5 - D5 - E5 - C5 A4 - - - - A4 C5 - F5 E5 - C5 - "
+                                             "D5 - B4 G4 - - - - E5 G5 - C6 G5 - E5 - D5 - - B4 D5 - - -", 0.42)),
+    "bingo_5_secounds": (0.4, lambda: tune(bell, "A5 A5 A5", 0.16, 0.25)),
+    "bola_nova": (0.4, lambda: mix(*((t, knock(820, 0.05), 1 - t * 3) for t in (0, 0.11, 0.18, 0.22)))),
+    "bola_sfx": (0.35, lambda: glide(420, 260, 0.08)),
+    "bola_certa": (0.4, lambda: mix((0, glide(420, 260, 0.08), 0.7), (0.03, tune(bell, "E6 B6", 0.05, 0.25), 1))),
+    "cartela_abaixo": (0.3, lambda: swish(0.18, 1900, 700)),
+    "chat_hist_sfx": (0.25, lambda: swish(0.12, 1100, 2400)),
+    "ops_sem_bola": (0.45, lambda: mix((0, glide(330, 290, 0.18), 1), (0.17, glide(260, 170, 0.32), 1))),
+    "power_gift": (0.45, lambda: tune(bell, "C6 E6 G6 C7", 0.06, 0.4)),
+    "pu_sfx_change": (0.35, lambda: mix((0, swish(0.2, 700, 2600), 1), (0.18, swish(0.2, 2600, 700), 1))),
+    "pu_sfx_joker": (0.45, lambda: tune(marimba, "G5 Eb5 Bb5 G6", 0.06, 0.28)),
+    "pu_sfx_time": (0.45, lambda: mix((0, knock(1500, 0.04), 1), (0.12, knock(1100, 0.04), 1), (0.22, bell("A6", 0.3), 0.8))),
+    "pu_sfx_use": (0.35, lambda: glide(600, 1400, 0.12)),
+    **caller_sounds(),
     # Boards and tiles
     "DominoPieceSound": (0.7, lambda: mix((0, knock(1150, 0.06), 1), (0, knock(340), 0.6), (0.035, knock(1500, 0.03), 0.25))),
     "PassSound": (0.55, lambda: mix((0, knock(230, 0.12), 1), (0.16, knock(215, 0.12), 0.9))),

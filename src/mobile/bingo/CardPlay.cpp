@@ -1,0 +1,228 @@
+#include "mobile/bingo/CardPlay.h"
+
+#include "mobile/bingo/BallCaller.h"
+#include "mobile/bingo/BingoSounds.h"
+#include "mobile/bingo/CardRack.h"
+#include "mobile/bingo/ChatPanel.h"
+#include "mobile/bingo/PowerUps.h"
+#include "mobile/bingo/Tutorial.h"
+#include "mobile/utils/CollectionUtils.h"
+#include "mobile/utils/ResourceBundle.h"
+
+namespace kelmora::bingo {
+namespace {
+
+constexpr Seconds LONG_PRESS = 1s;
+constexpr int LOCK_COUNT = 5;
+/// Long enough for the counter's 0 to be seen.
+constexpr Seconds LOCK_TIME = 5.3s;
+/// The new card is drawn half way through, behind the overlay.
+constexpr Seconds CHANGE_TIME = 1s;
+
+int countJokers(const BingoCard& card) {
+    int jokers = 0;
+    for (int index = 1; index <= BingoCard::CELLS; ++index)
+        jokers += card.valueAt(index) == BingoCard::JOKER;
+    return jokers;
+}
+
+bool isCard(const Value& reply) {
+    const auto card = reply.isRecord() ? std::dynamic_pointer_cast<BingoCard>(reply.asRecord()) : nullptr;
+    return card && card->isWellFormed();
+}
+
+} // namespace
+
+CardPlay::CardPlay(BingoGameScreen& table) : BingoPart(table) {
+    for (CardView* view : table.cards->views()) {
+        for (int index = 1; index <= BingoCard::CELLS; ++index) {
+            Clip& cell = view->cell(index);
+            cell.onTap(own([this, view, index](PointerEvent& tap) { markNumber(*view, index, tap); }));
+            cell.onPress(own([this, view, index] { startLongPress(*view, index); }));
+        }
+        for (const Pointer end : {Pointer::Release, Pointer::ReleaseOutside})
+            view->on(end, own([this] { pressedTimer_.stop(); }));
+        view->child("bingoButton").onTap(own([this, view](PointerEvent& tap) { bingoClick(*view, tap); }));
+        view->onTap(own([this, view](PointerEvent& tap) { changeCard(*view, tap.position); }));
+    }
+}
+
+// Marking
+
+void CardPlay::markNumber(CardView& view, int index, PointerEvent& tap) {
+    if (std::exchange(pressed_, false))
+        return tap.stopPropagation();
+    // With the change armed, the tap goes on to the card as a whole.
+    if (!view.isInPlay() || view.cellsLocked || !BingoCard::isBall(view.card->valueAt(index)) ||
+        bingo_.powerUps->isArmed(PowerUp::Change))
+        return;
+    if (bingo_.powerUps->isArmed(PowerUp::Choose))
+        bingo_.powerUps->activeChoosePowerUp(view, index);
+    else
+        toggleMark(view, index);
+}
+
+void CardPlay::toggleMark(CardView& view, int index) {
+    const int number = view.card->valueAt(index);
+    const bool hit = !view.isMarked(index) && bingo_.balls->isCalled(number);
+    bingo_.sounds->playSound(hit ? Cue::MarcaBolaCerta : Cue::MarcaBola);
+    if (view.isMarked(index)) {
+        view.unmark(index);
+        bingo_.powerUps->refreshHints();
+    } else {
+        view.mark(index);
+    }
+    if (hit) {
+        view.showStar(index);
+        if (bingo_.tutorial)
+            bingo_.tutorial->onCalledNumberMarked(view, number);
+    }
+    bingo_.cards->updateTips();
+    lastBallCheck(view);
+}
+
+void CardPlay::startLongPress(CardView& view, int index) {
+    pressed_ = false;
+    if (bingo_.tutorial || !view.isInPlay() || view.cellsLocked || !view.showsLastBall(index))
+        return;
+    pressedTimer_.startOnce(LONG_PRESS, own([this, number = view.card->valueAt(index)] {
+                                pressed_ = true;
+                                bingo_.chatPanel->send(tr("bingoLastBall", number));
+                            }));
+}
+
+void CardPlay::lastBallCheck(CardView& view) {
+    if (view.markLastBalls(bingo_.balls->openBalls()) && bingo_.tutorial)
+        bingo_.tutorial->onLastBallShown();
+}
+
+void CardPlay::markedBallsSend() {
+    for (CardView* view : bingo_.cards->views()) {
+        if (bingo_.tutorial || !view->card || view->markedBalls.empty())
+            continue;
+        table_.propagateMethod("markNumberService", {view->card->bingoCardId, view->markedBalls});
+        for (const int number : std::exchange(view->markedBalls, {}))
+            if (!CollectionUtils::contains(view->card->numbersMarked, number))
+                view->card->numbersMarked.push_back(number);
+    }
+}
+
+void CardPlay::unmarkedBallsSend() {
+    for (CardView* view : bingo_.cards->views()) {
+        if (bingo_.tutorial || !view->card || view->unmarkedBalls.empty())
+            continue;
+        table_.propagateMethod("unmarkNumberService", {view->card->bingoCardId, view->unmarkedBalls});
+        CollectionUtils::removeAll(view->card->numbersMarked, std::exchange(view->unmarkedBalls, {}));
+    }
+}
+
+void CardPlay::placeRandomJoker(CardView& view) {
+    std::vector<int> candidates;
+    for (int index = 1; index <= BingoCard::CELLS; ++index)
+        if (const int value = view.card->valueAt(index);
+            index != BingoCard::CENTRE && BingoCard::isBall(value) && !bingo_.balls->isCalled(value))
+            candidates.push_back(index);
+    if (candidates.empty())
+        return;
+    const int index = candidates[RandomSource::getInstance().below(static_cast<int>(candidates.size()))];
+    table_.propagateMethod("markNumberJoker", {view.card->bingoCardId, view.card->valueAt(index)}, own([] {}));
+    view.putJoker(index);
+    lastBallCheck(view);
+}
+
+// Claiming
+
+void CardPlay::bingoClick(CardView& view, PointerEvent& tap) {
+    tap.stopPropagation();
+    if (!view.takesClaims || !view.isInPlay() || bingo_.cards->isRoundOver())
+        return;
+    view.takesClaims = false;
+    if (bingo_.tutorial)
+        return bingo_.tutorial->onClaim(view);
+    view.restButton();
+    view.child("bingoButton").gotoAndStop("pressed");
+    table_.showLoadingIcon(tap.position);
+    table_.propagateMethod("callBingo", {view.card->bingoCardId, view.markedBalls, view.unmarkedBalls},
+                           view.own([this, &view](const Value& valid) { onClaimJudged(view, valid.toBool()); }));
+}
+
+void CardPlay::onClaimJudged(CardView& view, bool valid) {
+    table_.hideLoadingIcon();
+    view.showTip(0, false);
+    if (valid) {
+        bingo_.sounds->playSound(Cue::BingoCerto);
+        view.showOverlay("cardWinnerOverlay");
+        view.card->bingo = true;
+        --bingo_.cards->currentNumberOfCards;
+        return;
+    }
+    table_.propagateMethod("getPrizeLeft", {}, view.own([this, &view](const Value& prizesLeft) {
+        bingo_.sounds->playSound(Cue::BingoErrado);
+        if (prizesLeft.toInt() > 0)
+            lockCard(view);
+        else
+            view.showOverlay("noMorePrize");
+    }));
+}
+
+void CardPlay::lockCard(CardView& view) {
+    TextField& counter = view.text("wrongOverlay.counter");
+    counter.setText(LOCK_COUNT);
+    view.showOverlay("wrongOverlay");
+    view.showWrongMarks(bingo_.balls->openBalls());
+    view.cellsLocked = true;
+    for (int tick = 1; tick <= LOCK_COUNT; ++tick)
+        after(tick * 1s, view.own([&counter, tick] { counter.setText(LOCK_COUNT - tick); }));
+    after(LOCK_TIME, view.own([&view] {
+        view.child("wrongOverlay").hide();
+        view.restButton();
+        view.takesClaims = true;
+        view.cellsLocked = false;
+    }));
+}
+
+// Changing
+
+void CardPlay::changeCard(CardView& view, Point at) {
+    // A card whose claim is being judged may be about to win.
+    const bool awaitsVerdict = !view.takesClaims && table_.isLoadingIconVisible();
+    if (!bingo_.powerUps->isArmed(PowerUp::Change) || !view.isInPlay() || awaitsVerdict)
+        return;
+    const int giftId = bingo_.powerUps->spendArmed();
+    if (bingo_.tutorial)
+        return;
+    table_.showLoadingIcon(at);
+    bingo_.sounds->playSound(Cue::UseChangePU);
+    const auto old = view.card;
+    std::erase(bingo_.cards->currentBingoCards, old);
+    view.clear();
+    view.show();
+
+    const auto onReply = [this, &view, giftId, jokers = countJokers(*old)](const Value& card) {
+        table_.hideLoadingIcon();
+        if (!isCard(card))
+            return;
+        bingo_.cards->currentBingoCards.push_back(card.to<std::shared_ptr<BingoCard>>());
+        bingo_.powerUps->updateGift(giftId);
+        view.showOverlay("changeCardOverlay");
+        after(CHANGE_TIME / 2, view.own([this, &view, card, jokers] { createBingoNumberChange(view, card, jokers); }));
+        after(CHANGE_TIME, view.own([&view] {
+            view.child("changeCardOverlay").hide();
+            view.takesClaims = true;
+        }));
+    };
+    table_.propagateMethod("changeCard", {old->bingoCardId}, view.own(onReply));
+}
+
+void CardPlay::createBingoNumberChange(CardView& view, const Value& card, int jokers) {
+    view.draw(card.to<std::shared_ptr<BingoCard>>());
+    for (int index = 1; index <= BingoCard::CELLS; ++index)
+        if (bingo_.balls->isCalled(view.card->valueAt(index)))
+            view.mark(index);
+    markedBallsSend();
+    lastBallCheck(view);
+    for (int joker = 0; joker < jokers; ++joker)
+        placeRandomJoker(view);
+}
+
+} // namespace kelmora::bingo
