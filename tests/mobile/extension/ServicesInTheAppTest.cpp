@@ -1,7 +1,9 @@
+#include "../domino/DominoFixture.h"
+#include "mobile/domino/system/DominoSystem.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
-#include "support/app/AppTest.h"
+#include "platform/time/RandomSource.h"
 #include "support/platform/ScriptedKits.h"
 
 #include <gmock/gmock.h>
@@ -9,10 +11,27 @@
 namespace kelmora::test {
 namespace {
 
-struct ServicesInTheApp : AppTest {
+struct ServicesInTheApp : domino::DominoFixture {
     void tapAndWait(std::string_view query) {
         tap(query);
         wait(1s);
+    }
+
+    /// Passes until a tile fits, lays it and gives its id.
+    std::string layATile() {
+        using namespace domino;
+        for (;;) {
+            waitUntil([this] { return screen->engine()->isUserOnTurn() && screen->animTimeline.idle(); }, 60s);
+            const DominoData& data = screen->engine()->data();
+            for (const PieceId id : data.hand(0))
+                for (const Side side : {Side::Right, Side::Left})
+                    if (isValidPlay(data, 0, id, side)) {
+                        const std::string name = idOstrevanToKelMobile(data, id);
+                        dragTo(name, sideSideOstrevanToKelMobile(side));
+                        return name;
+                    }
+            tapAndWait("dominoPassButton");
+        }
     }
 };
 
@@ -37,7 +56,16 @@ TEST_F(ServicesInTheApp, withEveryKitUnsupportedNoLoginHangsAndAGuestRegistersAn
     wait(3s);
     EXPECT_EQ(QXMEUser::currentAlias(), "guest7");
     EXPECT_EQ(server.count("setPushToken"), 0);
-    openPractice<Screen>("domino");
+
+    RandomSource::getInstance().seed(3);
+    screen = &openPractice<domino::DominoGameScreen>("domino");
+    chooseLevel(BotLevel::Easy);
+    const std::string first = layATile();
+    wait(1s);
+    const std::string second = layATile();
+    wait(1s);
+    EXPECT_THAT(line(), testing::IsSupersetOf({first, second}));
+    EXPECT_GT(line().size(), 2u) << "the bots have answered";
 }
 
 TEST_F(ServicesInTheApp, aGoogleLoginBringsTheAchievementsButton) {

@@ -12,6 +12,10 @@ bool isGuestAddress(const std::string& email) {
     return contains(email, "@guest");
 }
 
+bool hasIncompleteProfile(const QXMEUser& user) {
+    return user.name.empty() || user.sex.empty() || user.birthDate == 0 || isGuestAddress(user.email);
+}
+
 std::string shownEmail(const QXMEUser& user) {
     return isGuestAddress(user.email) ? "" : user.email;
 }

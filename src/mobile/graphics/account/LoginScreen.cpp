@@ -279,8 +279,7 @@ void LoginScreen::onUserAlreadyConnected(const std::string& nick) {
 void LoginScreen::chooseNick(const std::vector<std::shared_ptr<QXMEUser>>& users) {
     removeSimpleLoading();
     const auto choice = make<AccountChoice>();
-    scaleObj(*choice);
-    getActiveScreen().addChild(choice);
+    showOnStage(*choice);
     choice->offer(users, lifetime().own([this](const std::string& nick, const std::string& password) {
         store().setValue("lastLoginChoice", nick);
         onLogin(nick, password);

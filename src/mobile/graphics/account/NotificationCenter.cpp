@@ -29,10 +29,6 @@ Color readColor(const std::string& text) {
     return static_cast<Color>(std::strtoul(text.c_str(), nullptr, text.starts_with("0x") ? 16 : 10)) & 0xFFFFFF;
 }
 
-bool isIncomplete(const QXMEUser& user) {
-    return user.name.empty() || user.sex.empty() || user.birthDate == 0 || isGuestAddress(user.email);
-}
-
 void openLoggedIn(const std::string& link) {
     QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.getLogedLink",
                                                                 appOwner().own([](const Value& address) {
@@ -70,7 +66,7 @@ void NotificationCenter::onGotNotifications(const Value& lines) {
     for (const Value& line : lines.isList() ? lines.asList() : Value::List())
         if (const auto fields = QXStringUtils::split(line.to<std::string>(), ";"); fields.size() >= 3)
             entries.push_back({fields[0], readColor(fields[1]), fields[2], fields.size() > 3 ? fields[3] : ""});
-    if (header_ && isIncomplete(*user))
+    if (header_ && hasIncompleteProfile(*user))
         entries.push_back({tr("completeYourProfile"), REMINDER_COLOR, "app//profile", "Kelmora"});
     for (const auto& row : completeRows(Register::getInstance().getValue("local_notification_" + user->alias), 4)) {
         const Notification local{cellText(row, 0), readColor(cellText(row, 1)), cellText(row, 2), cellText(row, 3)};

@@ -9,6 +9,7 @@
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/QXButton.h"
 #include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/screen/StageLayer.h"
 #include "mobile/graphics/social/RateUtils.h"
 #include "mobile/graphics/social/WebViewer.h"
 #include "mobile/utils/DeviceID.h"
@@ -30,21 +31,25 @@ void sendSocialLogin(bool alreadyLogged, bool newAccount) {
         DeviceID::getDeviceID(), DeviceID::getDeviceOS(), FacebookUtil::gameRequestFriendId, alreadyLogged, newAccount);
 }
 
-void askWhetherUserIsNew() {
-    const auto made = makeClip("AskOrbiskUserDialog");
-    Clip& dialog = *made;
-    dialog.gotoAndStop(Layout::orientationFrame());
-    Layout::scaleObj(dialog);
-    dialog.child("newUser").onTap(dialog.own([&dialog] {
-        dialog.removeFromParent();
-        sendSocialLogin(true, true);
-    }));
-    dialog.child("hasUser").onTap(dialog.own([&dialog] {
-        dialog.removeFromParent();
-        WebViewer::openUrl(SocialLogin::associationPage());
-    }));
-    Screen::getActiveScreen().addChild(dialog);
-}
+/// Asks whether an unknown social account is a new player's, or belongs to one who has a profile already.
+class AskOrbiskUserDialog : public Clip, public StageLayer {
+public:
+    AskOrbiskUserDialog() : Clip("AskOrbiskUserDialog") {}
+
+    void setUp() override {
+        gotoAndStop(Layout::orientationFrame());
+        child("newUser").onTap(own([this] {
+            dismiss();
+            sendSocialLogin(true, true);
+        }));
+        child("hasUser").onTap(own([this] {
+            dismiss();
+            WebViewer::openUrl(SocialLogin::associationPage());
+        }));
+    }
+
+    void dismiss() override { removeFromParent(); }
+};
 
 } // namespace
 
@@ -69,7 +74,7 @@ void SocialLogin::start() {
 void SocialLogin::askIfIsOrbiskUser() {
     Dialogs::removeSimpleLoading();
     if (QXMEUser::isNotLogged())
-        return askWhetherUserIsNew();
+        return Layout::showOnStage(*make<AskOrbiskUserDialog>());
     QXMESharedController::getInstance().propagateMethod("MobileLoginHandler.associateFacebookAccount",
                                                         LoginScreen::facebookID, FacebookUtil::getAccessToken(),
                                                         QXMEUser::currentAlias());

@@ -16,13 +16,13 @@
 #include "mobile/graphics/component/ComboBox.h"
 #include "mobile/graphics/component/UserCredit.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
+#include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/MenuTop.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/social/friends/MessageScreen.h"
 #include "mobile/graphics/table/GameMenu.h"
 #include "mobile/utils/Edition.h"
-#include "mobile/utils/InternetChecker.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/art/SymbolClass.h"
 
@@ -47,11 +47,6 @@ bool takeOff(const std::shared_ptr<Clip>& clip) {
         return false;
     clip->removeFromParent();
     return true;
-}
-
-void explainOffline() {
-    const std::string status = InternetChecker::check();
-    Dialogs::showOverlay(InternetChecker::internetOk ? status : tr("youNeedInternetToLogin"));
 }
 
 } // namespace
@@ -144,7 +139,7 @@ void ProfileHeader::leavePage() {
 void ProfileHeader::openProfile() {
     notifications_->closeNotifications();
     if (AppState::offlineMode)
-        return explainOffline();
+        return lobbyLook::showOfflineNotice("youNeedInternetToLogin");
     Screen& active = Screen::getActiveScreen();
     if (QXMEUser::isNotLogged())
         return active.addScreen(LoginScreen::getInstance());

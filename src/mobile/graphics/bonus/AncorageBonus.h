@@ -1,17 +1,19 @@
 #pragma once
 
 #include "mobile/graphics/screen/Layout.h"
+#include "mobile/graphics/screen/StageLayer.h"
 #include "platform/display/Clip.h"
 
 namespace kelmora {
 
 /// Offers coins for betting at one level of a game's ranked-pro room. Accepting claims them and enters that level.
-class AncorageBonus : public Clip, public WideLayout {
+class AncorageBonus : public Clip, public WideLayout, public StageLayer {
 public:
     AncorageBonus() : Clip("AncorageBonus") {}
     void setUp() override;
 
     void init(const std::string& gameType, double bonus, const std::string& tableType);
+    void dismiss() override { removeFromParent(); }
 
 private:
     void accept();

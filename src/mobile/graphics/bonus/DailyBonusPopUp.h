@@ -1,12 +1,13 @@
 #pragma once
 
 #include "mobile/graphics/screen/Layout.h"
+#include "mobile/graphics/screen/StageLayer.h"
 #include "platform/display/Clip.h"
 
 namespace kelmora {
 
 /// Shows the coins credited for today's login and the five-day streak, with one further way to earn coins.
-class DailyBonusPopUp : public Clip, public WideLayout {
+class DailyBonusPopUp : public Clip, public WideLayout, public StageLayer {
 public:
     DailyBonusPopUp() : Clip("DailyBonusPopUp") {}
     void setUp() override;
@@ -17,6 +18,7 @@ public:
     /// `streak` counts today; `bonusValues` holds the bonus of each day.
     void init(int bonus, int streak, const std::vector<int>& bonusValues, bool haveNewBonus);
     void close();
+    void dismiss() override { close(); }
 
 private:
     void showDays(int streak, const std::vector<int>& bonusValues);

@@ -3,6 +3,7 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
+#include "mobile/graphics/account/AccountText.h"
 #include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/bonus/Rewards.h"
 #include "mobile/graphics/component/WatchVideo.h"
@@ -18,16 +19,18 @@
 namespace kelmora {
 namespace {
 
-bool isSet(const char* key) { return Register::getInstance().getValue(key).toBool(); }
+bool isSet(const char* key) {
+    return Register::getInstance().getValue(key).toBool();
+}
 
 bool hasDefaultAvatar() {
     const auto user = QXMEUser::getInstance();
     return user && user->avatar == "av01";
 }
 
-bool hasIncompleteProfile() {
+bool canCompleteProfile() {
     const auto user = QXMEUser::getInstance();
-    return user && (user->name.empty() || user->sex.empty() || user->birthDate == 0 || QXMEUser::isLoggedAsGuestUser());
+    return user && hasIncompleteProfile(*user);
 }
 
 /// Shows the page and claims its reward, once, when the player is done with it.
@@ -99,7 +102,7 @@ constexpr SecondOffer OFFERS[] = {
      [] { return ExtensionManager::getAds().isRewardedVideoReady(); }, watchVideo},
     {"playPc", "PLAY_PC", "JOGAR NO PC", "JOGAR NO PC", [] { return !isSet("playOnPC"); }, playOnComputer},
     {"addPhoto", "ADD_PHOTO", "ADICIONAR AVATAR", "ENVIAR AVATAR", hasDefaultAvatar, addPhoto},
-    {"completeProfile", "COMPLETE_PROFILE", "COMPLETAR O PERFIL", "COMPLETAR O PERFIL", hasIncompleteProfile,
+    {"completeProfile", "COMPLETE_PROFILE", "COMPLETAR O PERFIL", "COMPLETAR O PERFIL", canCompleteProfile,
      completeProfile},
     {"likePage", "LIKE_FB", "DAR LIKE NO FACEBOOK", "DAR LIKE NO FACEBOOK", [] { return !isSet("likedFB"); }, likePage},
     {"invite", "INVITE_FRIENDS", "CONVIDAR AMIGOS", "CONVIDAR AMIGOS", [] { return true; }, inviteFriends},

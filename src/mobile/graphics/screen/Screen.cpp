@@ -325,11 +325,16 @@ void Screen::removeLoading() {
 }
 
 std::shared_ptr<Clip> Screen::showRatingOverlay() {
+    // A screen asks again each time it is rebuilt.
+    if (auto* earlier = find<RatingOverlay>("rating"))
+        earlier->removeFromParent();
     const Register& store = Register::getInstance();
     if (AppState::offlineMode || store.getValue("rating_playedGames").toInt() < GAMES_BEFORE_RATING ||
         store.getValue("ratedApp").toBool())
         return nullptr;
-    return ref(add<RatingOverlay>());
+    auto& prompt = add<RatingOverlay>();
+    prompt.setName("rating");
+    return ref(prompt);
 }
 
 void Screen::showMessage(const std::string& msg, Timeline* timeline) {

@@ -151,6 +151,11 @@ TEST_P(AccountRoadTest, OneOfSeveralAccountsIsChosen) {
     server.call("QXMELoginListener.chooseNick", users);
     tapText("ana.it");
     EXPECT_EQ(firstTwo(server.last("login")), listOf("ana.it", "p2"));
+
+    server.call("QXMELoginListener.chooseNick", users);
+    pressBack();
+    EXPECT_FALSE(findShowing("AccountChoice"));
+    EXPECT_EQ(stack(), "GameChoiceScreen > LoginScreen");
 }
 
 TEST_P(AccountRoadTest, AGuestIsMadeWithoutAnIdentityKitAndMayChangeTheNick) {
@@ -297,6 +302,11 @@ TEST_F(LoginTest, AnUnknownSocialAccountIsMadeOrJoinedOnTheSite) {
     openLogin();
     LoginScreen::facebookID = "55";
     LoginScreen::accessToken = "token";
+    server.call("QXMELoginListener.askIfIsOrbiskUser");
+    pressBack();
+    EXPECT_FALSE(findShowing("newUser"));
+    EXPECT_EQ(stack(), "GameChoiceScreen > LoginScreen");
+
     server.call("QXMELoginListener.askIfIsOrbiskUser");
     shot("account-social-question");
     tap("newUser");

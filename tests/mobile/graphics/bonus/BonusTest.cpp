@@ -73,6 +73,18 @@ TEST_F(Bonus, theDailyBonusMarksTheStreakAndItsFifthDayUnlocksTheAchievement) {
     EXPECT_THAT(games.unlocked, ElementsAre("streak", "streak"));
 }
 
+TEST_F(Bonus, backClosesAnOfferAndLeavesTheScreenUnderItAlone) {
+    boot({.user = "ana"});
+    offerDailyBonus(1, false);
+    server.call("GameChoiceScreen.showAncorageBonus", "DOMINO", 500, "RANKEADAPRO_2");
+    for (const char* popup : {"AncorageBonus", "DailyBonusPopUp"}) {
+        ASSERT_TRUE(findShowing(popup)) << popup;
+        pressBack();
+        EXPECT_FALSE(findShowing(popup)) << popup;
+    }
+    EXPECT_FALSE(showsText(tr("areYouSureExit")));
+}
+
 TEST_F(Bonus, okLeadsToTheBingoPageUntilItsDownloadWasTaken) {
     boot({.user = "ana"});
     offerDailyBonus(3, true);

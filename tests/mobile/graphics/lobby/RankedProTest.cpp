@@ -1,4 +1,5 @@
 #include "LobbyTest.h"
+#include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/bonus/PayGameDialog.h"
 #include "mobile/graphics/lobby/SessionsBar.h"
 
@@ -59,11 +60,25 @@ TEST_F(RankedPro, PlayNowOffersTheLevelThatSuitsTheCoins) {
     EXPECT_EQ(server.last("enterRankeadaPro"), listOf("RANKEADAPRO_2"));
 }
 
+TEST_F(RankedPro, PlayNowRefusesABalanceBelowTheCheapestLevel) {
+    server.reply("getUserCoins", 99);
+    RoomChoiceScreen& rooms = openRooms("domino");
+    QXMEUser::getInstance()->coins = 99;
+    rooms.playOnline();
+    wait(0.1s);
+    EXPECT_EQ(offeredCost(), 100);
+    EXPECT_TRUE(showsText(tr("youDontHaveMoneyToPlay")));
+    tap("PayGameDialog/ok");
+    EXPECT_FALSE(findShowing("PayGameDialog"));
+    EXPECT_EQ(server.count("enterRankeadaPro"), 0);
+}
+
 TEST_P(RankedPro, TheLoungeOpensItsTableListAtTheChosenType) {
     server.reply("getAvaibleRooms", listOf("TREINO", "RALE", "ABONADOS"));
     server.reply("getAvaibleRankeadaProRooms",
                  listOf(listOf("POKER_SL1", 50, 1000, 500, 5000, 1), listOf("POKER_SL2", 250, 5000, 2500, 25'000, 4),
-                        listOf("POKER_SL3", 1000, 20'000, 4000, 100'000, 8), listOf("POKER_SL4", 10'000, -1, 90'000, "-", 12)));
+                        listOf("POKER_SL3", 1000, 20'000, 4000, 100'000, 8),
+                        listOf("POKER_SL4", 10'000, -1, 90'000, "-", 12)));
     openRooms("pokertexas", {.user = "ana", .portrait = portrait()});
     tap("ABONADOS");
     wait(0.1s);

@@ -1,3 +1,4 @@
+#include "mobile/graphics/screen/Rotation.h"
 #include "mobile/graphics/social/RateUtils.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -29,6 +30,14 @@ struct Rating : AppTest {
 
 TEST_F(Rating, fourGamesAreTooFew) {
     bootAfterGames(4);
+    EXPECT_EQ(findShowing("RatingOverlay"), nullptr);
+}
+
+TEST_F(Rating, aRebuiltScreenAsksOnlyOnce) {
+    bootAfterGames(5);
+    Layout::isLand = false;
+    Rotation::changeOri();
+    tapAndWait("RatingOverlay/close");
     EXPECT_EQ(findShowing("RatingOverlay"), nullptr);
 }
 
