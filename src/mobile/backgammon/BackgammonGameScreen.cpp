@@ -1,6 +1,7 @@
 #include "mobile/backgammon/BackgammonGameScreen.h"
 
 #include "mobile/backgammon/system/BackgammonSystem.h"
+#include "mobile/game/GameType.h"
 #include "mobile/graphics/table/BuracoScoreboard.h"
 #include "mobile/graphics/table/Die.h"
 #include "mobile/graphics/table/MatchResult.h"
@@ -41,7 +42,7 @@ void BackgammonGameScreen::setUp() {
     input_.emplace(*this, *pieces_, *dice_);
     dice_->thrown.connect(own(&*input_, &MoveInput::suggestPiece));
     obj("botao_cor").onTap(own(&*pieces_, &BoardPieces::switchTheme));
-    if (!autoBot)
+    if (!autoBot || !GameType::hasOffline(gameType))
         return;
     SoundMananger::playSound("CompleteWithBotsSound");
     input_->engine = std::make_shared<BackgammonSystem>(*this, appEngineContext());

@@ -9,6 +9,7 @@
 #include "mobile/graphics/table/rummy/RummyTutorial.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/ResourceBundle.h"
+#include "mobile/utils/TwoDigits.h"
 
 namespace kelmora::cacheta {
 namespace {
@@ -35,10 +36,6 @@ constexpr Seconds PILES_MOVE = 0.3s;
 constexpr Seconds MELD_MOVE = 0.4s;
 constexpr Seconds BALL_COLOUR_DELAY = 0.4s;
 constexpr Seconds LOSERS_BALL_STAYS = 6s;
-
-std::string twoDigits(int number) {
-    return (number < 10 ? "0" : "") + std::to_string(number);
-}
 
 std::string rankText(int rank) {
     return rank == 1 ? "A" : rank > 10 ? std::string(1, "JQK"[rank - 11]) : std::to_string(rank);

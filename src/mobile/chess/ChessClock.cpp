@@ -1,5 +1,7 @@
 #include "mobile/chess/ChessClock.h"
 
+#include "mobile/utils/TwoDigits.h"
+
 #include <algorithm>
 
 namespace kelmora::chess {
@@ -8,10 +10,6 @@ namespace {
 
 /// Far beyond any match, and within an int.
 constexpr double MAX_SECONDS = 1e9;
-
-std::string twoDigits(int number) {
-    return (number < 10 ? "0" : "") + std::to_string(number);
-}
 
 } // namespace
 

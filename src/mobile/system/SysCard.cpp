@@ -1,13 +1,8 @@
 #include "mobile/system/SysCard.h"
 
+#include "mobile/utils/TwoDigits.h"
+
 namespace kelmora {
-namespace {
-
-std::string twoDigits(int number) {
-    return {static_cast<char>('0' + number / 10), static_cast<char>('0' + number % 10)};
-}
-
-} // namespace
 
 SysCard::SysCard(int value, Suit suit, DeckType deckType)
     : cardEncoded_(static_cast<std::uint8_t>(encodeCard(static_cast<int>(suit), value, static_cast<int>(deckType)))) {}

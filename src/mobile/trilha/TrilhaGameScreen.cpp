@@ -138,6 +138,7 @@ void TrilhaGameScreen::applyColors() {
 
 void TrilhaGameScreen::showPiecesOnDrawer(bool darkPiecesOnSouth, bool isRefresh) {
     darkPiecesOnSouth_ = darkPiecesOnSouth;
+    ended_ = false;
     input_->takeSelection();
     pieces_->forget();
     const auto slide = [this](Side side) { return tween(drawer(side), DRAWER_TIME).x(drawerX(side, true)); };
@@ -288,6 +289,11 @@ void TrilhaGameScreen::endGameTrilha(int pointsSouth, int pointsNorth, const std
               endGame({});
               restartScreen();
           }));
+}
+
+void TrilhaGameScreen::endGame(const Value& gameInfo) {
+    if (!std::exchange(ended_, true))
+        GameScreen::endGame(gameInfo);
 }
 
 void TrilhaGameScreen::restartScreen() {

@@ -40,6 +40,7 @@ public:
     void refreshPiecesOnBoard(const std::vector<int>& southTiles, const std::vector<int>& northTiles,
                               const Value::List& southCaptured, const Value::List& northCaptured);
     void endGameTrilha(int pointsSouth, int pointsNorth, const std::string& winner) override;
+    void endGame(const Value& gameInfo) override;
 
 protected:
     void registerCalls(CallTable& calls) override;
@@ -63,6 +64,8 @@ private:
     int pieceColors_ = 0;
     bool darkPiecesOnSouth_ = false;
     int lastPlaceMoved_ = 0;
+    /// Both the peer and the final screen end a game, and it counts once.
+    bool ended_ = false;
     Tween playTimeTween_;
 };
 

@@ -146,6 +146,23 @@ TEST_F(CachetaOnline, TheDealDoesNotTakeBackATurnThatHasPassed) {
     EXPECT_FALSE(findShowing("jokers_panel"));
 }
 
+TEST_F(CachetaOnline, SkipsWhatAShortHandOrAnEmptyPileLacksAndGoesOn) {
+    open("PIFPAF");
+    deal("NORTH", {"c07a07", "o07a07"});
+    rest();
+    EXPECT_EQ(hand(), (Ids{"c07a07", "o07a07"}));
+
+    call("createDeck", 0, Ids{}, false);
+    call("boughtFromDrawDeck", "SOUTH", "e04b04", Value());
+    call("boughtDiscardPile", "SOUTH", "c05b05");
+    call("discardCard", "SOUTH", "c07a07", 1);
+    call("setCurrentPlayer", "SOUTH");
+    rest();
+    EXPECT_TRUE(test::takeError("Cannot draw"));
+    EXPECT_TRUE(hand().empty() && cards().discardList.empty());
+    EXPECT_TRUE(table().isMyTurn());
+}
+
 TEST_F(CachetaOnline, TurnsTheDiscardsOverAndRefusesImpossiblePiles) {
     open("PIFPAF");
     call("createDeck", 0, Ids{"c01a01", "c02a02", "c03a03"}, false);

@@ -108,6 +108,31 @@ TEST_P(CachetaPractice, TheTutorialHoldsTheBotsAndFollowsTheFirstTurns) {
     leave();
 }
 
+TEST_P(CachetaPractice, SortsByValueOrSuitAndMarksTheMeldsOfEachOrder) {
+    open();
+    waitUntil([&] { return findShowing("TutorialCacheta"); });
+    while (findShowing("TutorialCacheta"))
+        tap("TutorialCacheta/bg");
+    waitUntil(&awaitsUser);
+    const Ids byValue{"c07a06", "o07a06", "p07a06", "p07b06", "o08a07", "o09a08", "o10a09", "e11a10", "e13a12"};
+    EXPECT_EQ(hand(), byValue);
+
+    tap("sort_button");
+    rest();
+    EXPECT_EQ(hand(), (Ids{"c07a06", "e11a10", "e13a12", "o07a06", "o08a07", "o09a08", "o10a09", "p07a06", "p07b06"}));
+    EXPECT_EQ(marks(), "---1111--");
+    expectEnginesPicture();
+
+    carry(card("c07a06"), card("p07b06").position() + Point{30, 0});
+    rest();
+    EXPECT_EQ(hand().back(), "c07a06");
+    tap("sort_button");
+    rest();
+    EXPECT_EQ(hand(), byValue);
+    EXPECT_EQ(marks(), "1111222--");
+    expectEnginesPicture();
+}
+
 TEST_P(CachetaPractice, PlaysByTouchToTheFinalScreenAndIntoASecondGame) {
     for (const char* key : {"tutorialCACHETA", "tutorialPIFPAF"})
         Register::getInstance().saveValue(key, true);

@@ -100,6 +100,11 @@ TEST_F(ChessTableTest, APracticeGameFromTheGridToAResignationAndIntoTheNext) {
         expectEnginesBoard();
     }
     EXPECT_FALSE(findShowing("movesBox"));
+    const std::array clocks{clock("south"), clock("north")};
+    wait(2s);
+    EXPECT_LT(clock("south"), clocks[0]);
+    EXPECT_EQ(clock("north"), clocks[1]);
+    EXPECT_TRUE(clocks[1].starts_with("29:")) << clocks[1];
 
     openActions();
     tap("gameActions/draw");

@@ -2,6 +2,7 @@
 #include "mobile/domino/system/DominoSystem.h"
 #include "mobile/graphics/table/BuracoScoreboard.h"
 #include "mobile/graphics/table/GameFinalScreen.h"
+#include "mobile/utils/ResourceBundle.h"
 #include "platform/time/RandomSource.h"
 
 #include <set>
@@ -36,23 +37,49 @@ protected:
         expectEnginesPicture();
         if (line().size() >= 12)
             shotOnce("play");
+        if (board().line().pieceScale() < 1)
+            seen.insert("shrunken line");
         const bool byTap = ++turns % 2 == 0;
         for (const PieceId id : data().hand(0))
-            for (const Side side : {Side::Right, Side::Left})
+            for (const Side side : {Side::Left, Side::Right})
                 if (isValidPlay(data(), 0, id, side)) {
                     const std::string name = idOstrevanToKelMobile(data(), id);
                     const int end = sideSideOstrevanToKelMobile(side);
+                    if (line().size() > 1)
+                        seen.insert(std::string(byTap ? "tap" : "drag") + (end == LEFT_SIDE ? " left" : " right"));
                     byTap ? tapTo(name, end) : dragTo(name, end);
                     wait(0.1s);
                     ASSERT_TRUE(board().line().holds(piece(name).tile())) << name;
                     return;
                 }
-        ++passes;
+        seen.insert(board().hasBoneyardTiles() ? "buy" : "pass");
         if (byTap && board().hasBoneyardTiles())
             tap(*board().hand("WEST").pieces().back());
         else
             tap("dominoPassButton");
         wait(0.1s);
+    }
+
+    void playToTheFinalScreen() {
+        while (!(screen->finalScreen && screen->finalScreen->parent()) && !HasFailure()) {
+            const Clip* panel = screen->getObj("matchScreen");
+            if (awaitsUser())
+                takeTurn();
+            else if (panel && panel->alpha() == 1)
+                shotOnce("panel");
+            else if (data().matchOver && !seen.contains("blocked hand") && showsText(tr("dominoTrancado")))
+                seen.insert("blocked hand");
+            wait(0.5s);
+            ASSERT_LT(screen->animTimeline.time(), 10h);
+        }
+        EXPECT_EQ(screen->scoreboard->getScores(), (std::array{data().teams[0].score, data().teams[1].score}));
+        EXPECT_GE(std::ranges::max(screen->scoreboard->getScores()), 50);
+    }
+
+    void startNextGame() {
+        waitUntil([&] { return findShowing("levelDialog"); });
+        chooseLevel(BotLevel::Easy);
+        waitUntil([&] { return awaitsUser(); });
     }
 
     void shotOnce(const std::string& what) {
@@ -61,8 +88,8 @@ protected:
     }
 
     std::set<std::string> shots;
+    std::set<std::string> seen;
     int turns = 0;
-    int passes = 0;
 };
 
 TEST_P(DominoPractice, PlaysByTouchToFiftyAndIntoASecondGame) {
@@ -71,29 +98,28 @@ TEST_P(DominoPractice, PlaysByTouchToFiftyAndIntoASecondGame) {
     screen = &openPractice<DominoGameScreen>(GetParam());
     chooseLevel(BotLevel::Easy);
 
-    while (!screen->finalScreen && !HasFailure()) {
-        const Clip* panel = screen->getObj("matchScreen");
-        if (awaitsUser())
-            takeTurn();
-        else if (panel && panel->alpha() == 1)
-            shotOnce("panel");
-        wait(0.5s);
-        ASSERT_LT(screen->animTimeline.time(), 3600s);
-    }
-    EXPECT_GT(passes, 0);
-    EXPECT_GE(std::ranges::max(screen->scoreboard->getScores()), 50);
+    playToTheFinalScreen();
     wait(2s);
     shotOnce("end");
 
-    waitUntil([&] { return findShowing("levelDialog"); });
-    chooseLevel(BotLevel::Easy);
-    waitUntil([&] { return awaitsUser(); });
+    startNextGame();
     shotOnce("second-game");
     EXPECT_EQ(screen->obj("table").scaleX(), screen->obj("table_big").scaleX());
     for (const std::string& position : screen->directions) {
         EXPECT_EQ(screen->obj("avatar_hide_" + position).position(), screen->obj("avatar_mini_" + position).position());
         EXPECT_EQ(screen->obj("avatar_hide_" + position).alpha(), 1);
     }
+
+    // A block and a line long enough to shrink are rare, so play goes on until the deals have brought both.
+    std::set<std::string> wanted{"tap left", "tap right",    "drag left",    "drag right",
+                                 "pass",     "blocked hand", "shrunken line"};
+    if (screen->isDominoMano())
+        wanted.insert("buy");
+    for (int game = 2; game <= 20 && seen != wanted && !HasFailure(); ++game) {
+        playToTheFinalScreen();
+        startNextGame();
+    }
+    EXPECT_EQ(seen, wanted);
     takeTurn();
     leave();
 }

@@ -2,6 +2,7 @@
 
 #include "mobile/graphics/table/GameFinalScreen.h"
 #include "mobile/trilha/system/TrilhaSystem.h"
+#include "mobile/utils/Register.h"
 #include "support/app/TableTest.h"
 
 #include <set>
@@ -107,6 +108,7 @@ TEST_F(TrilhaTableTest, APracticeGameFromTheGridToItsEndAndIntoTheNext) {
     expectEnginesBoard();
     wait(4s);
     EXPECT_EQ(trilha().finalScreen->result().team2points, game().score(Side::North));
+    EXPECT_EQ(Register::getInstance().getValue("rating_playedGames").toInt(), 1);
     shot("trilha-end");
 
     passFinalScreen();

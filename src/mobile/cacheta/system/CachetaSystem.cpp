@@ -1,9 +1,11 @@
 #include "mobile/cacheta/system/CachetaSystem.h"
 
-#include <algorithm>
+#include "mobile/utils/CollectionUtils.h"
 
 namespace kelmora::cacheta {
 namespace {
+
+using CollectionUtils::contains;
 
 constexpr Seat USER = Seat::South;
 constexpr int DECK_SIZE = 104;
@@ -26,10 +28,6 @@ Seconds botPause(const CachetaState& state) {
     if (state.positions.size() == 2 || state.currentPlayer == Seat::West)
         return BOT_PAUSE;
     return BOT_PAUSE + BOT_PAUSE_STAGGER * (state.currentPlayer == Seat::North ? 1 : 2);
-}
-
-bool contains(const CardIds& cards, const std::string& card) {
-    return std::ranges::find(cards, card) != cards.end();
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "mobile/graphics/tournament/TournamentRules.h"
 
 #include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/TwoDigits.h"
 
 #include <algorithm>
 #include <array>
@@ -11,10 +12,6 @@ namespace {
 
 bool playsIn(const QXMETournamentTeam& team, const std::string& alias) {
     return std::ranges::find(team.players, alias) != team.players.end();
-}
-
-std::string twoDigits(int number) {
-    return (number < 10 ? "0" : "") + std::to_string(number);
 }
 
 void rank(Standings& standings, const std::string& alias) {
