@@ -132,7 +132,7 @@ def backgrounds(sheet):
     sheet.add("RoomChoiceScreenHoriz", 960, 1137,
               frame(1, rect(0, 0, *PORTRAIT, 0, SURFACE), marker("rooms", 0, 306)),
               frame(2, rect(0, 0, *LANDSCAPE, 0, SURFACE), marker("rooms", 316, 67)),
-              skins(3, (640, 1137), (160, 120, 320, 256), (120, 404, 400, 96)), frame(3, marker("rooms", 0, 540)),
+              skins(3, PORTRAIT, (180, 92, 280, 224), (120, 328, 400, 88)), frame(3, marker("rooms", 0, 436)),
               skins(4, LANDSCAPE, (35, 150, 250, 200), (32, 390, 256, 88)), frame(4, marker("rooms", 316, 88)),
               sized=False, data_labels="portrait:1 landscape:2 truco_vert:3 truco_horiz:4")
 

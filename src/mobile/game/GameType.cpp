@@ -1,6 +1,6 @@
 #include "mobile/game/GameType.h"
 
-#include "mobile/utils/CollectionUtils.h"
+#include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 
@@ -57,7 +57,9 @@ Rules rulesOf(std::string_view id) {
     return found == RULES.end() ? Rules() : *found;
 }
 
-bool has(std::string_view gameType, Trait trait) { return (rulesOf(toUpperCase(gameType)).traits & trait) != 0; }
+bool has(std::string_view gameType, Trait trait) {
+    return (rulesOf(toUpperCase(gameType)).traits & trait) != 0;
+}
 
 } // namespace
 
@@ -80,27 +82,44 @@ std::optional<std::string> GameType::getGameType(std::string_view gameName) {
     return std::nullopt;
 }
 
-std::string GameType::getGameName(std::string_view gameType) { return tr(toLowerCase(gameType)); }
+std::string GameType::getGameName(std::string_view gameType) {
+    return tr(toLowerCase(gameType));
+}
 
-std::string GameType::getCurrentGame() { return currentGame; }
+std::string GameType::getCurrentGame() {
+    return currentGame;
+}
 
-void GameType::setCurrentGame(std::string game) { currentGame = std::move(game); }
+void GameType::setCurrentGame(std::string game) {
+    currentGame = std::move(game);
+}
 
-int GameType::getDefaultNumOfChairs(std::string_view gameType) { return rulesOf(toUpperCase(gameType)).chairs; }
+int GameType::getDefaultNumOfChairs(std::string_view gameType) {
+    return rulesOf(toUpperCase(gameType)).chairs;
+}
 
-bool GameType::hasMultiSizeTable(std::string_view gameType) { return has(gameType, MultiSize); }
+bool GameType::hasMultiSizeTable(std::string_view gameType) {
+    return has(gameType, MultiSize);
+}
 
-bool GameType::isFreeForAll(std::string_view gameType) { return has(gameType, FreeForAll); }
+bool GameType::isFreeForAll(std::string_view gameType) {
+    return has(gameType, FreeForAll);
+}
 
-bool GameType::isLessPointsBetter(std::string_view gameType) { return has(gameType, FewerPointsWin); }
+bool GameType::isLessPointsBetter(std::string_view gameType) {
+    return has(gameType, FewerPointsWin);
+}
 
-bool GameType::hasAchievements(std::string_view gameType) { return has(gameType, Achievements); }
+bool GameType::hasAchievements(std::string_view gameType) {
+    return has(gameType, Achievements);
+}
 
-bool GameType::isBuracoFamily(std::string_view gameType) { return (rulesOf(gameType).traits & BuracoFamily) != 0; }
+bool GameType::isBuracoFamily(std::string_view gameType) {
+    return (rulesOf(gameType).traits & BuracoFamily) != 0;
+}
 
 bool GameType::hasOffline(std::string_view gameType) {
-    return !gameType.empty() &&
-           CollectionUtils::contains(QXStringUtils::split(ResourceBundle::offlineGames, ","), toLowerCase(gameType));
+    return Edition::hasOfflineMode(toLowerCase(gameType));
 }
 
 } // namespace kelmora

@@ -114,19 +114,19 @@ void UserRegisterService::sendForgotPassEmail(const std::string& emailOrNick, Ca
 void UserRegisterService::sendFlagra(const std::string& myNick, const std::string& reportedNick,
                                      const std::string& chatText, const std::string& game, Callback<> onOk,
                                      ErrorCallback onError) {
-    const std::string request = address("/system/flagra.jsp", {{"code", configValue("site_report_code")},
-                                                               {"nick", myNick},
-                                                               {"nickReported", reportedNick},
-                                                               {"message", chatText},
-                                                               {"place", game},
-                                                               {"desc", "Enviado do " + DeviceID::getDeviceOS()}});
+    const std::string request = address("system/flagra.jsp", {{"code", configValue("site_report_code")},
+                                                              {"nick", myNick},
+                                                              {"nickReported", reportedNick},
+                                                              {"message", chatText},
+                                                              {"place", game},
+                                                              {"desc", "Enviado do " + DeviceID::getDeviceOS()}});
     const auto accept = [onOk](const std::string&) { onOk(); };
     fetch(request, accept, std::move(onError));
 }
 
 void UserRegisterService::googleLogin(UserCallback onOk, Callback<> onCancel) {
     const std::string key = remoteLoginKey();
-    const std::weak_ptr<WebViewer> viewer = WebViewer::open(address("/google/appGoogleConnectMin.jsp", {{"key", key}}));
+    const std::weak_ptr<WebViewer> viewer = WebViewer::open(address("google/appGoogleConnectMin.jsp", {{"key", key}}));
     const HttpRequest poll{.url = address("GoogleRemoteLoginService", {{"key", key}}), .timeout = GOOGLE_LOGIN_TIMEOUT};
     http::send(poll, appOwner().own([=](const HttpResponse& response) {
         if (const auto page = viewer.lock())

@@ -26,15 +26,17 @@ constexpr Seconds RETRANSLATION_DELAY = 0.5s;
 /// A device reports its new size only once it has finished turning.
 constexpr Seconds SECOND_LAYOUT_DELAY = 2.2s;
 
-bool stored(const std::string& key) { return Register::getInstance().getValue(key).toBool(); }
+bool stored(const std::string& key) {
+    return Register::getInstance().getValue(key).toBool();
+}
 
-std::string versionLabel() { return tr("version") + " " + Edition::getAppVersion(); }
+std::string versionLabel() {
+    return tr("version") + " " + Edition::getAppVersion();
+}
 
 void openPrivacyTerms() {
-    std::string site = configValue("site_url");
-    if (site.ends_with('/'))
-        site.pop_back();
-    BottomBar::openWebViewer(site + "/download/term" + ResourceBundle::getUserPreferredLocale() + ".jsp?app=true");
+    BottomBar::openWebViewer(configValue("site_url") + "download/term" + ResourceBundle::getUserPreferredLocale() +
+                             ".jsp?app=true");
 }
 
 } // namespace
@@ -75,7 +77,8 @@ void ConfigScreen::wireSwitches() {
     wireSwitch("disconect", "notKeepConnected", stored("notKeepConnected"));
 }
 
-void ConfigScreen::wireSwitch(const std::string& name, const std::string& key, bool off, std::function<void(bool)> apply) {
+void ConfigScreen::wireSwitch(const std::string& name, const std::string& key, bool off,
+                              std::function<void(bool)> apply) {
     Clip& lever = child(name);
     lever.gotoAndStop(off ? OFF : ON);
     lever.onTap(own([&lever, key, apply] {
@@ -109,7 +112,8 @@ void ConfigScreen::addRows() {
     addRow("version", "info", versionLabel(), {});
 }
 
-void ConfigScreen::addRow(const std::string& name, const std::string& icon, const std::string& label, PointerListener action) {
+void ConfigScreen::addRow(const std::string& name, const std::string& icon, const std::string& label,
+                          PointerListener action) {
     const bool landscape = currentFrame() != PORTRAIT;
     Clip& row = addChild(makeClip("ConfigItem"));
     row.setName(name);

@@ -30,8 +30,16 @@ public:
     void toggle() { child("box").gotoAndStop(ticked() ? OFF : ON); }
 };
 
-auto showOnStrip(const char* key) {
-    return appOwner().own([key] { ScreenStack::getActiveScreen().showMessage(tr(key)); });
+void onReported() {
+    ScreenStack::getActiveScreen().showMessage(tr("flagraSentToJanitor"));
+}
+
+/// The screen has already said "reported", and only a table has a strip on which to take that back.
+void onReportFailed() {
+    if (ScreenStack::isTableActive())
+        ScreenStack::getActiveScreen().showMessage(tr("flagraError"));
+    else
+        Dialogs::showOverlay(tr("flagraError"), false, true);
 }
 
 } // namespace
@@ -96,8 +104,8 @@ void FlagraScreen::send() {
         QXMESharedController::getInstance().propagateMethod("MobileLoginHandler.blockUser", nick);
         if (report_)
             UserRegisterService::sendFlagra(QXMEUser::currentAlias(), nick, transcript_.reportText(),
-                                            ScreenStack::getActiveScreen().getGameName(),
-                                            showOnStrip("flagraSentToJanitor"), showOnStrip("flagraError"));
+                                            ScreenStack::getActiveScreen().getGameName(), appOwner().own(&onReported),
+                                            appOwner().own(&onReportFailed));
     }
 }
 

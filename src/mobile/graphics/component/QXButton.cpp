@@ -1,7 +1,6 @@
 #include "mobile/graphics/component/QXButton.h"
 
 #include "mobile/graphics/component/QXTextField.h"
-#include "mobile/graphics/screen/Layout.h"
 #include "platform/art/SymbolClass.h"
 
 namespace kelmora {
@@ -15,7 +14,9 @@ constexpr double HEIGHT = 64;
 constexpr double MIN_WIDTH = 160;
 constexpr double MAX_WIDTH = 250;
 /// The label's margins and the room around it.
-constexpr double PADDING = 8 + 12;
+constexpr double PADDING = 32;
+/// As on the buttons of the kit, beside which this one stands.
+constexpr TextStyle LABEL_STYLE{.size = 24, .weight = TextStyle::BOLD, .color = 0xFFFFFF, .align = Align::Center};
 constexpr double SHRINK_STEP = 2;
 constexpr double SMALLEST_FONT = 10;
 
@@ -30,9 +31,7 @@ void LookButton::setUp() {
 
 void QXButton::setUp() {
     LookButton::setUp();
-    auto& label = add<QXTextField>(Size{MIN_WIDTH, HEIGHT - 6},
-                                   TextStyle{.size = Layout::isLandscape() ? 40.0 : 44.0, .color = 0xFFFFFF,
-                                             .condensed = true, .align = Align::Center});
+    auto& label = add<QXTextField>(Size{MIN_WIDTH, HEIGHT - 6}, LABEL_STYLE);
     label.setName("text");
     label.setPosition(LEFT_EDGE, -HEIGHT / 2);
     label.setAutoSize(true);

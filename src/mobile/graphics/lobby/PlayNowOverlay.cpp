@@ -26,9 +26,6 @@ void track(const std::string& action, const std::string& label) {
 void PlayNowOverlay::setUp() {
     const bool landscape = Layout::isLandscape();
     gotoAndStop(Layout::orientationFrame());
-    // The skins layout is taller than the others in portrait.
-    if (Edition::isSkinsMode() && !landscape)
-        setScaleY(Layout::WIDE_SIDE / Layout::LONG_SIDE);
     lobbyLook::placeLogo(*this, lobbyLook::makePosterLogo(screen_.gameType),
                          landscape ? LOGO_LANDSCAPE : LOGO_PORTRAIT);
     lobbyLook::showCategory(child("bgCategory" + std::to_string(currentFrame())), screen_.gameType);

@@ -26,6 +26,7 @@ public:
     void deInit() override;
     void goBack() override;
     void openChat() override;
+    double chatLift() const override { return Screen::chatLift() / 2; }
     std::string getRemoteClassName() const override { return "MobileLoginHandler"; }
 
     /// `data` is a level's id or, in the lounge, the page to open.

@@ -113,6 +113,7 @@ void RoomChoiceScreen::createBackground() {
     if (Edition::isSkinsMode() && !isLandscape()) {
         // This layout has no bottom bar to show the balance.
         auto& coins = header.child("userTop").add<UserCredit>();
+        coins.setName("coins");
         coins.setPosition(16, header.barHeight() / 2);
         coins.setVisible(!QXMEUser::isNotLogged());
         coins.refreshBalance();

@@ -4,7 +4,6 @@
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/QXButton.h"
 #include "mobile/graphics/screen/Screen.h"
-#include "mobile/utils/Edition.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Stage.h"
 
@@ -44,7 +43,6 @@ std::shared_ptr<ConfirmOverlay2> Dialogs::showOverlay(const std::string& msg, bo
         box->setScale(Layout::tableScaleX, Layout::tableScaleY);
     } else {
         box->gotoAndStop(Layout::orientationFrame());
-        box->setX(Layout::isLandscape() && Edition::isSkinsMode() ? WIDE_INSET : 0);
         Layout::scaleObj(*box);
     }
     box->setMessage(msg);

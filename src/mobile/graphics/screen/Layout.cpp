@@ -1,7 +1,6 @@
 #include "mobile/graphics/screen/Layout.h"
 
-#include "mobile/graphics/lobby/RoomChoiceScreen.h"
-#include "mobile/utils/Edition.h"
+#include "mobile/graphics/screen/Screen.h"
 #include "mobile/utils/Register.h"
 #include "platform/display/Stage.h"
 
@@ -24,9 +23,13 @@ void stretch(DisplayObject& object, double longSide) {
 
 } // namespace
 
-Stage& Layout::stage() { return Stage::getInstance(); }
+Stage& Layout::stage() {
+    return Stage::getInstance();
+}
 
-bool Layout::isTablet() { return std::max(stage().stageWidth(), stage().stageHeight()) / stage().dpi() > TABLET_INCHES; }
+bool Layout::isTablet() {
+    return std::max(stage().stageWidth(), stage().stageHeight()) / stage().dpi() > TABLET_INCHES;
+}
 
 bool Layout::isLandscape() {
     if (!isLand)
@@ -34,18 +37,25 @@ bool Layout::isLandscape() {
     return *isLand;
 }
 
-bool Layout::isLandscapeAndNotInGame() { return isLandscape() && !ScreenStack::isTableActive(); }
-
-int Layout::getBaseH() { return static_cast<int>(isLandscape() ? SHORT_SIDE : LONG_SIDE); }
-
-bool Layout::isWidescreen(const DisplayObject& object) { return isWide(&object) || isWide(object.parent()); }
-
-void Layout::scaleObj(DisplayObject& object) {
-    const bool skinnedRoom = !isLandscape() && ScreenStack::activeAs<RoomChoiceScreen>() && Edition::isSkinsMode();
-    stretch(object, skinnedRoom || isWidescreen(object) ? WIDE_SIDE : LONG_SIDE);
+bool Layout::isLandscapeAndNotInGame() {
+    return isLandscape() && !ScreenStack::isTableActive();
 }
 
-void Layout::scaleWide(DisplayObject& object) { stretch(object, WIDE_SIDE); }
+int Layout::getBaseH() {
+    return static_cast<int>(isLandscape() ? SHORT_SIDE : LONG_SIDE);
+}
+
+bool Layout::isWidescreen(const DisplayObject& object) {
+    return isWide(&object) || isWide(object.parent());
+}
+
+void Layout::scaleObj(DisplayObject& object) {
+    stretch(object, isWidescreen(object) ? WIDE_SIDE : LONG_SIDE);
+}
+
+void Layout::scaleWide(DisplayObject& object) {
+    stretch(object, WIDE_SIDE);
+}
 
 void Layout::showOnStage(DisplayObject& object) {
     stage().addChild(object);

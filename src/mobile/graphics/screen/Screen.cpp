@@ -5,7 +5,6 @@
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
-#include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/account/PhotoEditor.h"
 #include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/component/Chat.h"
@@ -92,10 +91,6 @@ void Screen::addScreen(const std::shared_ptr<Screen>& child, bool keepParent, in
     }
     ExtensionManager::getAnalytics().trackScreenView(name);
     translateTexts(*screen);
-    if (isLandscape() && dynamic_cast<LoginScreen*>(screen.get()) && Edition::isSkinsMode()) {
-        screen->setWidth(initH);
-        screen->setHeight(0.9 * initW);
-    }
 }
 
 void Screen::removeScreen(Screen& child) {
@@ -485,7 +480,8 @@ Bytes Screen::fastScreenshot(DisplayObject* overlay) {
 void Screen::updateCoins() {
     if (!isLandscape() && bottomBar)
         bottomBar->updateCoins();
-    else if (ProfileHeader* header = isLandscape() ? getTopProfileHeaderHoriz() : nullptr)
+    // In portrait only the skins layout has the balance in its header.
+    if (ProfileHeader* header = currentHeader())
         header->updateCoins();
 }
 

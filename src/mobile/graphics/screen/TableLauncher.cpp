@@ -51,7 +51,8 @@ void drawBanner() {
     const auto banner = makeClip("GameLoading");
     banner->child("bg").setTint(Selection::gameColor(game));
     Clip& logo = banner->addChild(TableLauncher::getGameLogoClip(game));
-    if (dynamic_cast<AsyncImage*>(&logo) == nullptr) {
+    // A fetched logo places itself, and a missing one has no size to scale.
+    if (!dynamic_cast<AsyncImage*>(&logo) && logo.width() > 0) {
         logo.setScale(logoWidth(game) / logo.width());
         logo.setPosition(LOGO_X, (Layout::SHORT_SIDE - logo.height()) / 2);
     }

@@ -28,10 +28,7 @@ std::string dismissalKey(const std::string& id) {
 }
 
 std::string feedAddress() {
-    std::string site = QXStringUtils::replaceFirst(configValue("site_url"), "www", "cdn");
-    if (site.ends_with('/'))
-        site.pop_back();
-    return site + "/news.xml?format=json&type=mobile";
+    return QXStringUtils::replaceFirst(configValue("site_url"), "www", "cdn") + "news.xml?format=json&type=mobile";
 }
 
 std::optional<std::uint32_t> parseColor(std::string_view text) {

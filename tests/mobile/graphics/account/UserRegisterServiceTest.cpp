@@ -53,7 +53,7 @@ TEST_F(UserRegisterServiceTest, AReportEscapesEveryValue) {
     UserRegisterService::sendFlagra("ana", "zé&b", "oi €", "truco", {}, {});
     settle();
     EXPECT_EQ(site.requests().at(0).target,
-              "//system/flagra.jsp?code=code16&nick=ana&nickReported=z%E9%26b&message=oi%20%u20AC"
+              "/system/flagra.jsp?code=code16&nick=ana&nickReported=z%E9%26b&message=oi%20%u20AC"
               "&place=truco&desc=Enviado%20do%20desktop%20linux");
 }
 

@@ -16,13 +16,15 @@ protected:
     void SetUp() override {
         const Place place = GetParam();
         boot({.user = "ana", .portrait = place == Place::PortraitRoom});
-        PlainScreen& screen = place == Place::Table ? activeScreen().push<PlainTable>() : activeScreen().push<PlainScreen>();
+        PlainScreen& screen =
+            place == Place::Table ? activeScreen().push<PlainTable>() : activeScreen().push<PlainScreen>();
         screen.listenAs();
         screen.remoteClass = "Room";
         chat = make<Chat>();
         chat->setName("chat");
         chat->parentScreen = &screen;
-        chat->setPosition(place == Place::Table ? Point{1137, 0} : Point{place == Place::PortraitRoom ? 640.0 : 960, 80});
+        chat->setPosition(place == Place::Table ? Point{1137, 0}
+                                                : Point{place == Place::PortraitRoom ? 640.0 : 960, 80});
         chat->appendSystemMsg("bia entrou na mesa");
         screen.background->addChild(chat);
         screen.openChat();
@@ -89,6 +91,11 @@ TEST_P(ChatTest, TheReportBlocksAndReportsEachTickedWriter) {
     std::erase_if(reports, [](const auto& request) { return !request.path.ends_with("flagra.jsp"); });
     ASSERT_EQ(reports.size(), 2u);
     EXPECT_EQ(reports[0].query["message"], "bia: oi\n\ncaio: oi\n\nduda: oi\n\n");
+    // The site has no such page, so both reports fail.
+    wait(0.5s);
+    EXPECT_TRUE(showsText(tr("flagraError")));
+    while (findShowing("ConfirmOverlay2"))
+        tap("ConfirmOverlay2/ok");
     tap("FlagraScreen/ok");
     EXPECT_FALSE(findShowing("FlagraScreen"));
 }
@@ -104,7 +111,8 @@ TEST_P(ChatTest, TheSoftKeyboardLiftsThePanelUntilALineIsSent) {
     EXPECT_EQ(chat->y(), resting);
 }
 
-INSTANTIATE_TEST_SUITE_P(Everywhere, ChatTest, testing::Values(Place::PortraitRoom, Place::LandscapeRoom, Place::Table));
+INSTANTIATE_TEST_SUITE_P(Everywhere, ChatTest,
+                         testing::Values(Place::PortraitRoom, Place::LandscapeRoom, Place::Table));
 
 TEST(ChatTranscriptTest, TheReportHoldsTheLastThirtyMessages) {
     ChatTranscript transcript;

@@ -19,8 +19,8 @@ TEST_F(WidgetsTest, AButtonFitsItsLabelAroundAFixedCentre) {
     const double centre = background().center().x;
     button.setLabel("A label far too long for it");
     const double shrunk = button.text("text").style().size;
-    EXPECT_LT(shrunk, 40);
-    EXPECT_NEAR(background().width, 240, 10);
+    EXPECT_LT(shrunk, 24);
+    EXPECT_NEAR(background().width, 235, 15);
     EXPECT_NEAR(background().center().x, centre, 0.01);
 
     button.setLabel("OK");
@@ -39,7 +39,7 @@ TEST_F(WidgetsTest, APickListScrollsToItsLastRowAndClosesFromItsBackdrop) {
         list->addItem("row " + std::to_string(i), own([&](const std::string& label) { picked.push_back(label); }));
     list->closed.connect(own([&] { closed = true; }));
     Layout::showOnStage(*list);
-    dragAt({568, 480}, {568, 440}, 0.1s);
+    dragAt({568, 480}, {568, 280}, 0.1s);
     wait(1.5s);
     tapText("row 11");
     EXPECT_EQ(picked, std::vector<std::string>{"row 11"});
