@@ -127,6 +127,8 @@ def table():
         yield on("TurnRing", f"current_player_{seat}", *avatar, **HIDDEN)
         yield on("SeatPlace", f"avatar_off_{seat}", *avatar, **PLACE)
         yield named(f"fundo_nome_{seat}", use("PanelDark", -100, -34, 200, 68), blank("nameTxt", -92, -32, 184, 64, 20, weight=600, wrap=True), x=x, y=y, **HIDDEN, **BLIND)
+    for seat, balloon, x, y in (("north", "Up", 316, 82), ("west", "", 12, 110), ("east", "UpRight", 868, 268)):
+        yield on(f"SeatBalloon{balloon}", f"msg_{seat}", x, y, **HIDDEN)
 
 
 def duration_dialog(sheet):

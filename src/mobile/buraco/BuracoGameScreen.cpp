@@ -11,6 +11,7 @@
 #include "mobile/graphics/table/MatchResult.h"
 #include "mobile/graphics/table/TableSeats.h"
 #include "mobile/sound/SoundMananger.h"
+#include "mobile/utils/QXStringUtils.h"
 
 namespace kelmora {
 
@@ -44,6 +45,9 @@ void BuracoGameScreen::setUp() {
     GameScreen::setUp();
     guiLayer->addChildAt(scoreboardLayer_, 0);
     namePlates_.moveTo(*scoreboardLayer_);
+    // Above the melds' touch boxes, or a tap on a balloon would play the selected cards.
+    for (const Position& position : directions)
+        scoreboardLayer_->addChild(obj("msg_" + position));
     scoreboardLayer_->addChild(setUpScoreboard());
     if (gameType == GameType::KELBURACO)
         scoreboard->moveBy(0, -KEL_SCOREBOARD_RISE);
@@ -97,22 +101,27 @@ void BuracoGameScreen::registerCalls(CallTable& calls) {
     calls.ignore({"clearHand"});
 
     // Where the server's form of a call allows more than the engine's, or the engine has none.
-    calls.add("adjustCardsOnHand", [this](const Position& position, const OptionalIds& hand, bool, const Value&) {
-        if (hand)
-            adjustCardsOnHand(position, *hand);
-    }, false, Value());
-    calls.add("meldPlayed", [this](const Position& position, int index, const OptionalIds& meld, const OptionalIds& hand, bool refresh) {
-        round().melds.meldPlayed(seatNamed(position), index, meld, hand, refresh);
-    }, false);
-    calls.add("updateTopCard", [this](const std::string& topCard, bool refresh) {
-        round().drawPile.updateTopCard(topCard, refresh);
-    }, false);
+    calls.add(
+        "adjustCardsOnHand",
+        [this](const Position& position, const OptionalIds& hand, bool, const Value&) {
+            if (hand)
+                adjustCardsOnHand(position, *hand);
+        },
+        false, Value());
+    calls.add(
+        "meldPlayed",
+        [this](const Position& position, int index, const OptionalIds& meld, const OptionalIds& hand, bool refresh) {
+            round().melds.meldPlayed(seatNamed(position), index, meld, hand, refresh);
+        },
+        false);
+    calls.add(
+        "updateTopCard",
+        [this](const std::string& topCard, bool refresh) { round().drawPile.updateTopCard(topCard, refresh); }, false);
     calls.add("moveCardFromDeckToDiscard", [this](const std::string& id, const std::string& topCard) {
         round().drawPile.moveCardFromDeckToDiscard(id, topCard);
     });
-    calls.add("createCardOnDiscard", [this](const std::string& id, int size) {
-        round().discardPile.createCardOnDiscard(id, size);
-    });
+    calls.add("createCardOnDiscard",
+              [this](const std::string& id, int size) { round().discardPile.createCardOnDiscard(id, size); });
     calls.add("refreshDiscardSize", [this](int) { round().discardPile.refreshDiscardSize(); });
     calls.add("refreshFoots", [this](bool south, bool north, bool east, bool west, int footsLeft) {
         round().mortos.refreshFoots({south, north, east, west}, footsLeft);
@@ -176,9 +185,9 @@ void BuracoGameScreen::showPlayers() {
         return;
     moveAvatars("avatar_show_", AVATAR_SLIDE);
     after(AVATARS_SHOWN, own([this] {
-        if (gameBegan)
-            moveAvatars("avatar_off_", AVATAR_SLIDE);
-    }));
+              if (gameBegan)
+                  moveAvatars("avatar_off_", AVATAR_SLIDE);
+          }));
 }
 
 void BuracoGameScreen::clickedOnAvatar() {
@@ -200,7 +209,7 @@ void BuracoGameScreen::currentPlayerStarted(const Position& position, Clip& ligh
 
 void BuracoGameScreen::userMessage(const std::string& nick, const std::string& text, const Position& position) {
     // A balloon at the player's own seat would cover the piles.
-    if (position == myPlayerPos)
+    if (QXStringUtils::toUpperCase(position) == myPlayerPos)
         appendMsgOnChat(nick, text);
     else
         GameScreen::userMessage(nick, text, position);
@@ -223,9 +232,8 @@ void BuracoGameScreen::beginConfirmation() {
     if (roomType != "GALERA" && roomType != "TREINO" && roomType != "FACEBOOK")
         return GameScreen::beginConfirmation();
     dismiss(gameDurationSelect_);
-    gameDurationSelect_ = make<GameDurationSelect>(animTimeline, own([this](int mode) {
-        propagateMethod("onMatchesChoice", {mode});
-    }));
+    gameDurationSelect_ =
+        make<GameDurationSelect>(animTimeline, own([this](int mode) { propagateMethod("onMatchesChoice", {mode}); }));
     gameScreen->addChild(gameDurationSelect_);
 }
 

@@ -68,7 +68,8 @@ public:
     void boughtDiscardPile(const Position& position, const CardIds& hand, const CardIds& pile) override;
     void meldPlayed(const Position& position, int indexMeld, const CardIds& meld, const CardIds& hand,
                     bool refresh) override;
-    void discardCard(const Position& position, const std::string& cardId, const CardIds& hand, int discardSize) override;
+    void discardCard(const Position& position, const std::string& cardId, const CardIds& hand,
+                     int discardSize) override;
     void updateFoot(const Position& position, int chosenFootNumber) override;
     void moveFootToDeck() override;
     void moveFootToHand(const Position& position, const CardIds& foot) override;
@@ -94,7 +95,7 @@ private:
     void showHandsCards(const Value& gameInfo);
     void callMatchGameScreen(const buraco::HandResult& result);
 
-    /// The scoreboard, name plates and score sheet: over the round's layers, under the menus and dialogs.
+    /// The scoreboard, name plates, balloons and score sheet: over the round's layers, under the menus and dialogs.
     const std::shared_ptr<Clip> scoreboardLayer_ = make<Clip>();
     buraco::NamePlates namePlates_{*this};
     std::unique_ptr<buraco::Round> round_;

@@ -1,5 +1,6 @@
 #include "BuracoFixture.h"
 #include "mobile/graphics/component/Avatar.h"
+#include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/table/BuracoScoreboard.h"
 #include "mobile/graphics/table/GameFinalScreen.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -222,6 +223,46 @@ TEST_F(Online, ACrowdedHandShowsItsCanastrasAndWhoHoldsWhat) {
     wait(2s);
     EXPECT_FALSE(findShowing("fundo_nome_west"));
     EXPECT_EQ(table().obj("avatar_hide_west").position(), table().obj("avatar_off_west").position());
+}
+
+TEST_F(Online, ANewcomerStepsAsideAndATapOnAnAvatarBringsEverybodyForward) {
+    begin("BURACO", {{"SOUTH", "c03-13a"}, {"EAST", "e01-06a"}});
+    const auto standsAt = [](const std::string& marker) {
+        return table().obj("avatar_hide_east").position() == table().obj(marker + "_east").position();
+    };
+    call("hideHand", "EAST");
+    call("enterPlayer", "EAST", "bot-zeca", "avBot2");
+    wait(2s);
+    EXPECT_TRUE(standsAt("avatar_show"));
+    wait(2.1s);
+    EXPECT_TRUE(standsAt("avatar_off"));
+
+    tap("avatar_hide_east");
+    wait(1s);
+    EXPECT_TRUE(standsAt("avatar_show"));
+    EXPECT_EQ(textOf("fundo_nome_east/nameTxt"), "bot-zeca\n6 cartas");
+    wait(1.6s);
+    EXPECT_TRUE(standsAt("avatar_off"));
+    EXPECT_EQ(plays(), 0) << "the tap is not one on the felt";
+}
+
+TEST_F(Online, OnlyTheOtherSeatsSpeakInBalloons) {
+    open("BURACO");
+    script.playCrowdedHand();
+    drain();
+    wait(3s);
+    for (const auto& [position, nick] : table().getPlayersByPosition())
+        call("userMessage", nick, "Aqui fala " + nick, position);
+    shot("buraco-balloons");
+    EXPECT_FALSE(findShowing("msg_south"));
+    EXPECT_EQ(textOf("msg_west/msg"), "Aqui fala caio");
+
+    // East's lies over a meld of ours, whose touch box must not take the tap.
+    select("o08a");
+    tapAt(showing("msg_east").stageBounds().center());
+    EXPECT_EQ(plays(), 0);
+    EXPECT_FALSE(findShowing("msg_east"));
+    EXPECT_TRUE(table().chat()->open);
 }
 
 TEST_F(Online, OnThreeLinesAChangeOfKindIsAnnouncedOnceAndAPeekDropsTheSelection) {

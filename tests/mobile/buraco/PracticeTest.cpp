@@ -4,6 +4,7 @@
 #include "mobile/buraco/system/BuyDecision.h"
 #include "mobile/buraco/system/DiscardChoice.h"
 #include "mobile/buraco/system/MeldOrder.h"
+#include "mobile/game/GameType.h"
 #include "mobile/graphics/table/GameFinalScreen.h"
 #include "mobile/utils/CollectionUtils.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -154,6 +155,44 @@ TEST_P(WholeGame, IsPlayedByTouchToTheFinalScreenAndIntoTheNext) {
 
 INSTANTIATE_TEST_SUITE_P(Buraco, WholeGame, testing::Values("buraco", "buracomano"),
                          [](const auto& game) { return game.param; });
+
+/// Stands between a table and its engine until the first turn, and counts the acknowledgements of the deal.
+struct CountingRelay : CallTarget {
+    static inline int readyCalls = 0;
+    std::shared_ptr<CallTarget> engine;
+
+    void registerCalls(CallTable& calls) override {
+        calls.add("onMatchesChoice", [this](int length) { engine->invoke("onMatchesChoice", {length}); });
+        calls.add("onReadyToPlay", [this] {
+            ++readyCalls;
+            engine->invoke("onReadyToPlay");
+        });
+    }
+};
+
+struct RelayedTable : BuracoGameScreen {
+    using BuracoGameScreen::BuracoGameScreen;
+
+    void setUp() override {
+        BuracoGameScreen::setUp();
+        const auto relay = std::make_shared<CountingRelay>();
+        relay->engine = std::exchange(localSystem, relay);
+    }
+};
+
+TEST_P(WholeGame, AcknowledgesTheDealOnce) {
+    boot();
+    GameFactory::registerTable({GameType::BURACO, GameType::BURACOMANO},
+                               [](const TableSetup& setup) { return make<RelayedTable>(setup); });
+    CountingRelay::readyCalls = 0;
+    openPractice<RelayedTable>(GetParam());
+    chooseLevel(BotLevel::Easy);
+    drain();
+    tap("button1");
+    waitUntil([] { return table().isMyTurn(); }, 60s, "the first turn");
+    wait(20s);
+    EXPECT_EQ(CountingRelay::readyCalls, 1);
+}
 
 TEST_F(Practice, LeavingInTheMiddleOfTheDealIsClean) {
     boot();

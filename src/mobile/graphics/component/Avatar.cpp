@@ -64,6 +64,8 @@ void Avatar::showSameAs(const Avatar& other) {
 }
 
 void Avatar::openPlayerCard() {
+    if (ScreenStack::activeAs<UserInteractionScreen>())
+        return;
     if (QXMEUser::getInstance() && !playerName.empty() && playerName != QXMEUser::currentAlias() &&
         !isLocalBot(playerName))
         Screen::getActiveScreen().addScreen(make<UserInteractionScreen>(playerName), true);

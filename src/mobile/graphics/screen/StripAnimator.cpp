@@ -22,7 +22,7 @@ void StripAnimator::showMessage(const std::shared_ptr<Clip>& strip, const std::s
     Tween fadeIn = tween(FADE_TIME).value(0, 1, own([strip](double alpha) { strip->setAlpha(alpha); }));
     fadeIn.onStart(own([this, strip, text, readingTime] {
         reveal(strip, text, 0);
-        after(readingTime, own([this, strip] { fadeOut(strip); }));
+        fadeOut_ = after(readingTime, own([this, strip] { fadeOut(strip); }));
     }));
     if (timeline) {
         timeline->append(fadeIn);
@@ -31,6 +31,8 @@ void StripAnimator::showMessage(const std::shared_ptr<Clip>& strip, const std::s
 }
 
 void StripAnimator::reveal(const std::shared_ptr<Clip>& strip, const std::string& text, double alpha) {
+    // The text before must not take this one away with it.
+    fadeOut_.cancel();
     stopTweens(*strip);
     strip->show();
     strip->setTouchable(false);
@@ -45,7 +47,8 @@ void StripAnimator::reveal(const std::shared_ptr<Clip>& strip, const std::string
     strip->raise();
     dots_.stop();
     if (QXStringUtils::contains(text, DOTS))
-        dots_.start(DOT_INTERVAL, own([strip] { strip->text("msg").setText(addLittleDots(strip->text("msg").text())); }));
+        dots_.start(DOT_INTERVAL,
+                    own([strip] { strip->text("msg").setText(addLittleDots(strip->text("msg").text())); }));
 }
 
 void StripAnimator::fadeOut(const std::shared_ptr<Clip>& strip) {

@@ -10,7 +10,8 @@ namespace kelmora {
 class StripAnimator : private Owner {
 public:
     /// Queues the message on the timeline, or shows it now. It stays for as long as it takes to read.
-    void showMessage(const std::shared_ptr<Clip>& strip, const std::string& text, int charsPerSecond, Timeline* timeline);
+    void showMessage(const std::shared_ptr<Clip>& strip, const std::string& text, int charsPerSecond,
+                     Timeline* timeline);
     void reveal(const std::shared_ptr<Clip>& strip, const std::string& text, double alpha);
     void hide(Clip& strip);
     /// Drops everything that is still to come.
@@ -22,6 +23,7 @@ private:
     void fadeOut(const std::shared_ptr<Clip>& strip);
 
     Timer dots_;
+    DelayedCall fadeOut_;
 };
 
 } // namespace kelmora

@@ -23,6 +23,7 @@ constexpr Seconds SLIDE = 1s;
 constexpr double CHIP_ROOM = 32;
 constexpr double ROW_HEIGHT = 44;
 constexpr double ROW_MARGIN = 6;
+constexpr double STRIP_GAP = 8;
 
 std::vector<std::string> team(const std::string& first, const std::string& second) {
     return second.empty() ? std::vector{first} : std::vector{first, second};
@@ -69,6 +70,8 @@ void BuracoScoreboard::init(GameScreen& table) {
     setTableNumber(0);
     packRows();
     initX_ = x();
+    if (const Clip* strip = table.guiLayer->find("errorMessage"))
+        stripHomeY_ = strip->y();
     onTab();
 }
 
@@ -92,7 +95,8 @@ void BuracoScoreboard::onChip() {
 
 void BuracoScoreboard::moveTo(State state, double shownWidth) {
     state_ = state;
-    tween(*this, SLIDE).x(initX_ - child("bar").width() + shownWidth);
+    targetX_ = initX_ - child("bar").width() + shownWidth;
+    tween(*this, SLIDE).x(targetX_);
     child("closeButton").gotoAndStop(state == State::Open || child("tutorial").visible() ? CLOSES : OPENS);
     child("bottom").setVisible(state != State::Closed);
     packRows();
@@ -103,6 +107,18 @@ void BuracoScoreboard::moveTo(State state, double shownWidth) {
             text(name).setVisible(state == State::Open);
             text(word).setVisible(state != State::Open);
         }
+    keepClearOfStrip();
+}
+
+void BuracoScoreboard::keepClearOfStrip() {
+    Clip* strip = table_->guiLayer->find("errorMessage");
+    if (!strip)
+        return;
+    strip->setY(stripHomeY_);
+    for (const char* name : {"bottom", "torneio"})
+        if (const Rect panel = child(name).bounds().moved({targetX_, y()});
+            child(name).visible() && panel.intersects(strip->bounds()))
+            strip->setY(panel.bottom() + STRIP_GAP);
 }
 
 void BuracoScoreboard::closeScoreboard() {
@@ -135,6 +151,7 @@ void BuracoScoreboard::showTournament() {
     Clip& panel = child("torneio");
     using Round = TournamentRoundScreen;
     panel.show();
+    keepClearOfStrip();
     panel.text("matchValueLabel").setText(tr("matchValue"));
     panel.text("tournamentPosLabel").setText(tr("tournamentPosition"));
     panel.text("round").setText(tr("roundXofY", Round::currentRound, Round::totalRounds));
@@ -221,6 +238,7 @@ void BuracoScoreboard::resetScoreboard(bool trucoMineiro) {
 void BuracoScoreboard::enterPlayerCacheta(const std::string& row, const std::string& nick) {
     write(row + "_player", nick);
     packRows();
+    keepClearOfStrip();
 }
 
 void BuracoScoreboard::updatePlayerPointsCacheta(const std::string& row, int points) {

@@ -67,6 +67,8 @@ private:
     void write(const std::string& field, const std::string& text);
     void packRows();
     void moveTo(State state, double shownWidth);
+    /// Sets the message strip below the panels that would share its place.
+    void keepClearOfStrip();
     void showTournament();
     void onTab();
     void onChip();
@@ -74,6 +76,9 @@ private:
     GameScreen* table_ = nullptr;
     State state_ = State::Closed;
     double initX_ = 0;
+    /// Where the slide in progress ends.
+    double targetX_ = 0;
+    double stripHomeY_ = 0;
     std::array<int, 2> totals_{};
     Timer tournamentTimer_;
 };

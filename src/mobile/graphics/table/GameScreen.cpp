@@ -6,6 +6,7 @@
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/component/ConfirmOverlay.h"
 #include "mobile/graphics/component/WatchVideo.h"
+#include "mobile/graphics/social/players/UserInteractionScreen.h"
 #include "mobile/graphics/table/AchievementNotices.h"
 #include "mobile/graphics/table/AwayNotice.h"
 #include "mobile/graphics/table/BetPanel.h"
@@ -620,6 +621,9 @@ void GameScreen::forceClose() {
     closed_ = true;
     Register::getInstance().saveValue("lastGameData", Value());
     TableInvitations::forgetFriend();
+    // A player's card is a dialog over the table, and would be left standing on nothing.
+    if (auto* card = ScreenStack::activeAs<UserInteractionScreen>(); card && card->parentScreen() == this)
+        card->close();
     close();
 }
 

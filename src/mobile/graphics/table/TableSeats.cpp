@@ -82,7 +82,7 @@ void TableSeats::setFacebookId(const std::string& nick, const std::string& id,
                                const std::optional<std::string>& botRealNick) {
     if (!botRealNick)
         QXMEUser::facebookUsersMap.putValue(nick, id);
-    if (Avatar* avatar = table_.getAvatar(nick))
+    if (Avatar* avatar = table_.getAvatar(nick); avatar && latestNickAt(positionOf(nick)) == nick)
         avatar->loadAvatar(botRealNick.value_or(nick));
 }
 

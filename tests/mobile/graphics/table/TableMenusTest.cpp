@@ -117,6 +117,20 @@ TEST_F(TableMenus, TheScoreboardStopsHalfOpenForTeams) {
     EXPECT_EQ(board.state(), State::Closed);
 }
 
+TEST_F(TableMenus, TheMessageStripMakesWayForTheOpenScoreboard) {
+    const Clip& board = *openRunning("TORNEIO", GameType::HEARTS).scoreboard;
+    const Clip& strip = table().guiLayer->child("errorMessage");
+    const double home = strip.y();
+    pressTab();
+    call("errorMessage", "youAlreadyBet");
+    wait(0.5s);
+    shot("table-scoreboard-message");
+    for (const char* panel : {"bottom", "torneio"})
+        EXPECT_FALSE(board.child(panel).stageBounds().intersects(strip.stageBounds())) << panel;
+    pressTab();
+    EXPECT_EQ(strip.y(), home);
+}
+
 TEST_F(TableMenus, TheScoreboardHasLayoutsForTrucoAndForEachPlayer) {
     BuracoScoreboard& truco = *openRunning("GALERA", GameType::TRUCO).scoreboard;
     truco.updateTurnLigth({0}, 0, BuracoScoreboard::TrickLight::Won);

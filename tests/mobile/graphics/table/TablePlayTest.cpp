@@ -1,9 +1,11 @@
 #include "DemoTable.h"
 #include "mobile/graphics/component/Avatar.h"
 #include "mobile/graphics/component/Chat.h"
+#include "mobile/graphics/social/players/UserInteractionScreen.h"
 #include "mobile/graphics/table/TurnLights.h"
 #include "platform/display/Bitmap.h"
 #include "support/platform/ScriptedDevice.h"
+#include "support/platform/ScriptedKits.h"
 
 #include <gmock/gmock.h>
 
@@ -64,6 +66,50 @@ TEST_F(TablePlay, TakesPicturesFromTheWireWithCare) {
     wait(0.1s);
     const auto& children = demo.obj("avatar_hide_west.avatarImage").children();
     EXPECT_EQ(dynamic_cast<Bitmap&>(*children.back()).image().width(), 256);
+}
+
+TEST_F(TablePlay, AnAvatarOpensTheCardOfAnotherPersonOverTheRunningGame) {
+    server.reply("requestPlayerData", listOf(7, 12, 30, true, false));
+    auto& demo = openRunning();
+    call("enterPlayer", "WEST", "bot-x", "avBot1");
+    wait(2s);
+    tap("avatar_hide_south");
+    tap("avatar_hide_west");
+    EXPECT_TRUE(ScreenStack::isTableActive());
+
+    tap("avatar_hide_north");
+    wait(1s);
+    shot("table-player-card");
+    EXPECT_EQ(server.last("requestPlayerData"), listOf("bia"));
+    giveTurnTo("SOUTH");
+    pressBack();
+    EXPECT_TRUE(ScreenStack::isTableActive());
+    EXPECT_TRUE(demo.isMyTurn());
+
+    tap("avatar_hide_east");
+    wait(1s);
+    const std::weak_ptr<GameScreen> closed = ref(demo);
+    call("forceClose");
+    expectFreed(closed);
+    EXPECT_FALSE(ScreenStack::activeAs<UserInteractionScreen>());
+    EXPECT_EQ(server.count("onPropagableAction"), 1);
+}
+
+TEST_F(TablePlay, InvitesFriendsAndSharesAnAchievementOnTheSocialNetwork) {
+    auto& social = scripted<ScriptedSocialKit>();
+    social.loggedIn = true;
+    open();
+    tap("InviteFacebookFriends");
+    ASSERT_EQ(social.gameRequests.size(), 1U);
+    EXPECT_EQ(social.gameRequests[0].message, tr("comePlayWithMe", tr("spades")));
+
+    call("onAchievementComplete", "Maratona", "Jogue dez partidas.", Value(), "b.png");
+    wait(1s);
+    tap("achievementIcon");
+    wait(0.5s);
+    tap("achievementDialog/shareButton");
+    ASSERT_EQ(social.stories.size(), 1U);
+    EXPECT_THAT(social.stories[0].link, testing::EndsWith("spades"));
 }
 
 TEST_F(TablePlay, AnswersOnlyTheCallsInItsTable) {
@@ -220,9 +266,12 @@ TEST_F(TablePlay, ShowsAKeysTextOrTheTextItself) {
     EXPECT_TRUE(showsText(tr("youAlreadyBet")));
     EXPECT_FALSE(demo.isLoadingIconVisible());
     shot("table-message");
+    wait(3s);
     call("errorMessage", "Texto pronto");
-    wait(0.5s);
-    EXPECT_TRUE(showsText("Texto pronto"));
+    wait(3.9s);
+    EXPECT_TRUE(showsText("Texto pronto")) << "it has its own reading time";
+    wait(1s);
+    EXPECT_FALSE(showsText("Texto pronto"));
 }
 
 TEST_F(TablePlay, KeepsOneAwayNotice) {
