@@ -322,6 +322,18 @@ TEST_F(LoginTest, AnUnknownSocialAccountIsMadeOrJoinedOnTheSite) {
     EXPECT_TRUE(page.ends_with("&signed_request=a%23b&new_user=true")) << page;
 }
 
+TEST_F(LoginTest, ASocialAccountIsJoinedToTheUserWhoIsLoggedIn) {
+    scripted<ScriptedSocialKit>();
+    boot({.user = "ana"});
+    LoginScreen::getInstance()->facebookConnect();
+    wait(0.1s);
+    EXPECT_EQ(server.last("facebookConnect").at(5), Value(true));
+    server.call("QXMELoginListener.askIfIsOrbiskUser");
+    EXPECT_EQ(server.last("associateFacebookAccount"), listOf("1001", "secret-access-token", "ana"));
+    EXPECT_FALSE(Dialogs::hasSimpleLoading());
+    EXPECT_FALSE(wasLogged("secret-access-token"));
+}
+
 class ResumeTest : public AccountTest {
 protected:
     void bootAfterGameIn(const std::string& room) {
