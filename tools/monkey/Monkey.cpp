@@ -143,7 +143,9 @@ void Monkey::openTable() {
     const std::string game(pick(random_, GameType::ALL));
     Selection::selectedGameType = QXStringUtils::toLowerCase(game);
     Selection::selectedRoomType = pick(random_, {"GALERA", "RANKEADA", "RANKEADAPRO", "TORNEIO"});
-    guarded([&] { activeScreen().showGameUserInterface(game, "P1", {}); });
+    // Without these flags Bingo runs its tutorial.
+    const Value extra = game == GameType::BINGO && random_.below(4) > 0 ? Value(listOf(true, false)) : Value();
+    guarded([&] { activeScreen().showGameUserInterface(game, "P1", extra); });
 }
 
 void Monkey::disturbLink() {

@@ -37,6 +37,8 @@ void AppTest::launch(const Launch& how) {
     store.setValue("preferredOrientation", how.portrait ? "portrait" : "landscape");
     if (!how.locale.empty())
         store.setValue("userPreferredLocale", how.locale);
+    else if (const char* locale = std::getenv("KELMORA_LOCALE")) // to look at the pictures in another language
+        store.setValue("userPreferredLocale", locale);
     if (!how.edition.empty()) {
         AppDescriptor descriptor = Application::get().descriptor();
         descriptor.id = "br.com." + how.edition + ".mobile";
@@ -97,7 +99,8 @@ void AppTest::scrollTo(const DisplayObject& object) {
     wait(0.4s);
 }
 
-void AppTest::startTable(const std::string& gameType, const std::string& room, const std::string& playerId, const Value& extraArg) {
+void AppTest::startTable(const std::string& gameType, const std::string& room, const std::string& playerId,
+                         const Value& extraArg) {
     Selection::selectedGameType = QXStringUtils::toLowerCase(gameType);
     Selection::selectedRoomType = room;
     guarded([&] { activeScreen().showGameUserInterface(gameType, playerId, extraArg); });

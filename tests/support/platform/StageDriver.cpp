@@ -179,8 +179,9 @@ void StageDriver::pressKey(Key key) {
 void StageDriver::shot(std::string_view name) {
     const auto directory = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "shots";
     std::filesystem::create_directories(directory);
+    const char* locale = std::getenv("KELMORA_LOCALE");
     const Bytes png = stage.screenshot().encodePng();
-    std::ofstream(directory / (std::string(name) + ".png"), std::ios::binary)
+    std::ofstream(directory / (std::string(name) + (locale ? locale : "") + ".png"), std::ios::binary)
         .write(reinterpret_cast<const char*>(png.data()), std::ssize(png));
 }
 

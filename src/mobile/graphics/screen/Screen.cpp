@@ -140,6 +140,9 @@ void Screen::close(bool showParent) {
             parent->show();
             parent->reinit();
             translateTexts(*parent);
+            // The parent may hold an older screen too, which is the active one now.
+            if (Screen& active = parent->getActiveScreen(); &active != parent.get())
+                active.raise();
         }
     }
     if (GameMenu::choice)
