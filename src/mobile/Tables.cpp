@@ -9,14 +9,15 @@
 #include "mobile/domino/DominoGameScreen.h"
 #include "mobile/game/GameFactory.h"
 #include "mobile/game/GameType.h"
+#include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/hearts/HeartsGameScreen.h"
 #include "mobile/maumau/MauMauGameScreen.h"
 #include "mobile/parchis/ParchisGameScreen.h"
 #include "mobile/poker/PokerGameScreen.h"
 #include "mobile/scala40/Scala40GameScreen.h"
+#include "mobile/sketch/SketchGameScreen.h"
 #include "mobile/spades/SpadesGameScreen.h"
 #include "mobile/sueca/SuecaGameScreen.h"
-#include "mobile/sketch/SketchGameScreen.h"
 #include "mobile/trilha/TrilhaGameScreen.h"
 #include "mobile/truco/TrucoGameScreen.h"
 #include "platform/display/DisplayObject.h"
@@ -32,6 +33,8 @@ void enter(std::initializer_list<std::string_view> gameTypes) {
 } // namespace
 
 void registerTables() {
+    GameFactory::aboutToCreate.connect(appOwner().own(&BottomBar::closeWebViewer));
+
     // Card games
     enter<maumau::MauMauGameScreen>({GameType::MAUMAU});
     enter<truco::TrucoGameScreen>({GameType::TRUCO, GameType::TRUCOMINEIRO});

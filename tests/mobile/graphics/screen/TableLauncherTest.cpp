@@ -2,10 +2,12 @@
 #include "mobile/game/GameFactory.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
+#include "mobile/graphics/social/WebViewer.h"
 #include "mobile/graphics/table/GameScreen.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "support/app/AppTest.h"
 #include "support/app/PlainScreens.h"
+#include "support/platform/ScriptedKits.h"
 
 namespace kelmora::test {
 namespace {
@@ -43,7 +45,9 @@ TEST_F(TableLauncherTest, CallsGoToTheEngineWhenThereIsOneAndElseToTheServer) {
 
     EXPECT_EQ(engine->levels, std::vector{2});
     EXPECT_EQ(replies, std::vector<Value>{7});
-    EXPECT_EQ(server.names(), (std::vector<std::string>{"MobileLoginHandler.checkNetworkVersion", "MobileLoginHandler.forceLogin", "TrucoController.onFillWithBots", "MobileLoginHandler.setHeartBeatTimeout"}));
+    EXPECT_EQ(server.names(),
+              (std::vector<std::string>{"MobileLoginHandler.checkNetworkVersion", "MobileLoginHandler.forceLogin",
+                                        "TrucoController.onFillWithBots", "MobileLoginHandler.setHeartBeatTimeout"}));
 }
 
 TEST_F(TableLauncherTest, APracticeTableOpensInLandscapeBehindTheBannerOverARoomList) {
@@ -63,6 +67,15 @@ TEST_F(TableLauncherTest, APracticeTableOpensInLandscapeBehindTheBannerOverARoom
     EXPECT_FALSE(findShowing("GameLoading"));
     EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > DominoGameScreen");
     EXPECT_EQ(Selection::selectedRoomType, "TREINO");
+}
+
+TEST_F(TableLauncherTest, AWebPageDoesNotStayOverAnOpeningTable) {
+    scripted<ScriptedWebViews>();
+    boot({.user = "ana"});
+    WebViewer::open(configValue("site_url"));
+    ASSERT_TRUE(WebViewer::current());
+    openTable<GameScreen>("CHESS");
+    EXPECT_FALSE(WebViewer::current());
 }
 
 TEST_F(TableLauncherTest, AGameWithNoEngineIsAskedOfTheServerAndAnUnknownTableLeavesTheLobbyAsItWas) {
