@@ -23,8 +23,8 @@ constexpr int STEPS_BETWEEN_ESCAPES = 1000;
 constexpr int ESCAPE_ATTEMPTS = 400;
 
 /// The remote classes that listeners answer to, besides the tables' own.
-constexpr const char* LISTENER_CLASSES[] = {"Tindrel", "QXMELoginListener", "QXMERoomSystemListener",
-                                            "GameChoiceScreen", "RoomChoiceScreen"};
+constexpr const char* LISTENER_CLASSES[] = {"Tindrel",          "QXMELoginListener", "QXMERoomSystemListener",
+                                            "GameChoiceScreen", "RoomChoiceScreen",  "MessageScreen"};
 
 /// Logged errors that say the app itself went wrong.
 constexpr const char* FAULTS[] = {"Uncaught", "Error on ", "Missing art", "Broken art"};

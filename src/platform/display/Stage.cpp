@@ -64,7 +64,7 @@ void Stage::setFocus(TextField* field) {
     const auto next = field ? ref(*field) : nullptr;
     focus_ = next;
     if (previous) {
-        previous->selected_ = false;
+        previous->anchor_.reset();
         previous->contentChanged();
         previous->focusOut.emit();
     }

@@ -30,7 +30,7 @@ void TextField::setText(std::string text) {
     text_ = std::move(text);
     runs_.clear();
     cursor_ = std::numeric_limits<int>::max();
-    selected_ = false;
+    anchor_.reset();
     relayout();
 }
 
@@ -182,8 +182,9 @@ Rect TextField::inkBounds() const {
 void TextField::draw(QPainter& painter) const {
     const bool focused = hasFocus();
     painter.translate(toQt(textOrigin()));
-    if (focused && selected_)
-        painter.fillRect(toQt(layout().extent()), toQt(SELECTION_COLOR, 0.5));
+    if (focused && anchor_)
+        for (const Rect& line : layout().span(std::min(*anchor_, shownCursor()), std::max(*anchor_, shownCursor())))
+            painter.fillRect(toQt(line), toQt(SELECTION_COLOR, 0.5));
     if (focused) {
         const Rect caret = layout().caret(shownCursor());
         painter.fillRect(QRectF(caret.x, caret.y + 2, CARET_WIDTH, caret.height - 4), toQt(style_.color, 1));
@@ -202,21 +203,33 @@ void TextField::focus() {
 }
 
 void TextField::selectAll() {
-    selected_ = !text_.empty();
+    selectRange(0, utf16Length(text_));
+}
+
+void TextField::selectRange(int anchorIndex, int activeIndex) {
+    const int length = utf16Length(text_);
+    cursor_ = std::clamp(activeIndex, 0, length);
+    anchor_ = std::clamp(anchorIndex, 0, length);
+    if (anchor_ == cursor_)
+        anchor_.reset();
     contentChanged();
+}
+
+int TextField::selectionAnchorIndex() const {
+    return anchor_.value_or(shownCursor());
 }
 
 void TextField::placeCursor(Point local) {
     cursor_ = text_.empty() ? 0 : layout().positionAt(local - textOrigin());
-    selected_ = false;
+    anchor_.reset();
     contentChanged();
 }
 
 void TextField::replace(int from, int count, std::string_view inserted) {
     QString text = QString::fromStdString(text_);
-    if (selected_) {
-        from = 0;
-        count = static_cast<int>(text.size());
+    if (anchor_) {
+        from = std::min(*anchor_, shownCursor());
+        count = std::abs(*anchor_ - shownCursor());
     }
     QString addition = QString::fromUtf8(inserted.data(), std::ssize(inserted));
     if (maxChars_ > 0)
@@ -227,6 +240,7 @@ void TextField::replace(int from, int count, std::string_view inserted) {
         return;
     setText(text.replace(from, count, addition).toStdString());
     cursor_ = from + static_cast<int>(addition.size());
+    anchor_.reset();
     changed.emit();
 }
 
@@ -259,7 +273,7 @@ void TextField::pressKey(Key key) {
     case Key::End: cursor_ = length; break;
     default: return;
     }
-    selected_ = false;
+    anchor_.reset();
     contentChanged();
 }
 

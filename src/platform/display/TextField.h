@@ -69,6 +69,11 @@ public:
     void focus();
     void selectAll();
 
+    /// Typing replaces the range. Indices are in UTF-16 units; the caret stands at the active one.
+    void selectRange(int anchorIndex, int activeIndex);
+    int selectionAnchorIndex() const;
+    int selectionActiveIndex() const { return shownCursor(); }
+
     Signal<> changed;   ///< by the user
     Signal<> submitted; ///< Enter
     Signal<> focusIn;
@@ -101,8 +106,8 @@ private:
     std::string hint_;
     std::string allowed_;
     int maxChars_ = 0;
-    int cursor_ = 0; ///< in UTF-16 units
-    bool selected_ = false;
+    int cursor_ = 0;            ///< in UTF-16 units
+    std::optional<int> anchor_; ///< the other end of the selection, while there is one
     bool autoSize_ = false;
     bool editable_ = false;
     bool password_ = false;

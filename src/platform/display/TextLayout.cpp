@@ -127,6 +127,21 @@ Rect TextLayout::caret(int position) const {
     return {line.cursorToX(position) * scale(), line.y() * scale(), 0, line.height() * scale()};
 }
 
+std::vector<Rect> TextLayout::span(int from, int to) const {
+    std::vector<Rect> boxes;
+    for (int i = 0; i < lineCount(); ++i) {
+        const QTextLine line = layout_.lineAt(i);
+        const int first = std::max(from, line.textStart());
+        const int last = std::min(to, line.textStart() + line.textLength());
+        if (first >= last)
+            continue;
+        const double left = line.cursorToX(first);
+        const double width = line.cursorToX(last) - left;
+        boxes.push_back({left * scale(), line.y() * scale(), width * scale(), line.height() * scale()});
+    }
+    return boxes;
+}
+
 int TextLayout::positionAt(Point point) const {
     for (int i = 0; i < lineCount(); ++i) {
         const QTextLine line = layout_.lineAt(i);

@@ -29,6 +29,8 @@ public:
     double lineHeight() const;
 
     Rect caret(int position) const;
+    /// The boxes of the characters between two positions, one for each line.
+    std::vector<Rect> span(int from, int to) const;
     int positionAt(Point point) const;
     void draw(QPainter& painter) const;
 

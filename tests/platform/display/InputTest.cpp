@@ -1,4 +1,5 @@
 #include "platform/display/Box.h"
+#include "platform/display/Image.h"
 #include "platform/display/ScrollPane.h"
 #include "support/platform/StageTest.h"
 
@@ -100,6 +101,22 @@ TEST_F(InputTest, TypingKeepsToTheFieldsLimits) {
     tapAt({500, 500});
     stage.typeText("x");
     EXPECT_EQ(nick.text(), "maçs");
+}
+
+TEST_F(InputTest, ASelectedRangeIsMarkedAndTypedOver) {
+    TextField& field = stage.add<TextField>(Size{200, 40});
+    field.setEditable(true);
+    type(field, "maçãs");
+    const auto plain = field.snapshot().encodePng();
+    field.selectRange(2, 99);
+    EXPECT_EQ(field.selectionActiveIndex(), 5);
+    EXPECT_NE(field.snapshot().encodePng(), plain);
+
+    field.selectRange(4, 2);
+    stage.typeText("r");
+    EXPECT_EQ(field.text(), "mars");
+    EXPECT_EQ(field.selectionAnchorIndex(), 3);
+    EXPECT_EQ(field.selectionActiveIndex(), 3);
 }
 
 TEST_F(InputTest, ScrollingIsNoTapAndStopsAtTheEnd) {
