@@ -125,8 +125,12 @@ TrilhaPiece* TrilhaInput::takeSelection() {
 }
 
 void TrilhaInput::enableSouthPieces() {
-    for (TrilhaPiece* piece : pieces_.of(Side::South))
+    for (TrilhaPiece* piece : pieces_.of(Side::South)) {
         piece->enabled = piece->tile.has_value();
+        // A drop that was refused has lain where it fell until now.
+        if (piece->tile && piece != dragged_ && piece->position() != pieces_.homeOf(*piece))
+            pieces_.land(*piece, *piece->tile);
+    }
 }
 
 } // namespace kelmora::trilha

@@ -17,6 +17,7 @@ public:
     TrilhaPiece* takeSelection();
     /// Queues the piece's way back to its tile or its drawer.
     void putBack(TrilhaPiece& piece);
+    /// At a turn change of the moving phase: every piece on the board is on its tile and may be dragged.
     void enableSouthPieces();
     void hideTargets();
 

@@ -174,6 +174,17 @@ TEST_F(TrilhaTableTest, MovesAlongEdgesAndRemovesAfterAMill) {
     EXPECT_EQ(pieces().of(Side::North)[3]->position(), trilha().obj("captured_south5").position());
 }
 
+TEST_F(TrilhaTableTest, ARefusedDropGoesHomeWhenTheTurnChanges) {
+    refresh({1, 5, 8, 19}, {9, 15, 11, 6, 24}, 5, 4);
+    dragAt(pointOf(8), pointOf(4));
+    call("errorMessage", "notyourturn");
+    tapAt(pointOf(19));
+    call("setCurrentPlayer", "NORTH");
+    wait(2s);
+    EXPECT_EQ(pieces().at(8)->position(), pieces().homeOf(*pieces().at(8)));
+    EXPECT_EQ(pieces().at(8)->view(), TrilhaPiece::View::Top);
+}
+
 TEST_F(TrilhaTableTest, ThreePiecesFly) {
     refresh({1, 5, 8}, {9, 15, 11}, 6, 6);
     tapAt(pointOf(8));

@@ -9,7 +9,7 @@ class TrilhaTable : public virtual LocalTable {
 public:
     virtual void showPiecesOnDrawer(bool darkPieces, bool isRefresh) = 0;
     /// `playTime` is in milliseconds; -1 shows the turn without a countdown.
-    virtual void showTrilhaPlayTime(int playTime, const std::string& position, bool changingCards) = 0;
+    virtual void showTrilhaPlayTime(int playTime, const std::string& position, bool keep) = 0;
     virtual void onPutPieceOnPanel(const std::string& position, int tileId) = 0;
     virtual void movePiece(int originId, int endId, const std::string& position) = 0;
     virtual void playerCanRemovePiece(bool myPlayer) = 0;
