@@ -55,7 +55,7 @@ def outside_logins(y):
 
 
 def emblem(symbol, colour, y):
-    return circle(WIDTH / 2, y, 64, colour, fill_opacity=0.16) + circle(WIDTH / 2, y, 50, lit(colour)) + icon(symbol, WIDTH / 2, y, 56, WHITE)
+    return rigid(WIDTH / 2, y, circle(WIDTH / 2, y, 64, colour, fill_opacity=0.16), circle(WIDTH / 2, y, 50, lit(colour)), icon(symbol, WIDTH / 2, y, 56, WHITE))
 
 
 def address(y):

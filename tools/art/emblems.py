@@ -204,16 +204,16 @@ def brand_mark():
 def draw():
     sheet = Sheet("games", 1800)
     for game, (colour, drawing, _) in GAMES.items():
-        sheet.add(f"emblem_{game}", 128, 128, emblem(colour, drawing))
-    sheet.add("KelmoraMark", 128, 128, brand_mark())
+        sheet.add(f"emblem_{game}", 128, 128, emblem(colour, drawing), rigid=True)
+    sheet.add("KelmoraMark", 128, 128, brand_mark(), rigid=True)
     sheet.add("KelmoraLogo", 480, 128, rect(0, 0, 480, 128, 0, WHITE, fill_opacity=0), brand_mark(), embossed("Kelmora", 146, 80, 76, GOLD),
               line("M152 106H238M390 106H474", GOLD, 2, 0.6),
-              *(pip(suit, 266 + i * 32, 106, 20, CHALK if suit in "ep" else "#F0566A") for i, suit in enumerate("ecpo")))
+              *(pip(suit, 266 + i * 32, 106, 20, CHALK if suit in "ep" else "#F0566A") for i, suit in enumerate("ecpo")), rigid=True)
     for game, (_, _, name) in GAMES.items():
-        sheet.add(f"logo_{game}_pt_BR", 320, 96, logo(game, name))
+        sheet.add(f"logo_{game}_pt_BR", 320, 96, logo(game, name), rigid=True)
         for locale, translation in zip(LOCALES, TRANSLATED.get(game, ())):
             if translation != name:
-                sheet.add(f"logo_{game}_{locale}", 320, 96, logo(game, translation))
+                sheet.add(f"logo_{game}_{locale}", 320, 96, logo(game, translation), rigid=True)
     sheet.write()
 
 

@@ -33,7 +33,7 @@ class Page:
 
 
 def picture(x, y, size, radius, name):
-    return group(frame(1, use("faces.svg#AvatarDefault", 0, 0, size, size)), frame(2, rect(0, 0, size, size, 0, RAISED)),
+    return rigid(size / 2, size / 2, frame(1, use("faces.svg#AvatarDefault", 0, 0, size, size)), frame(2, rect(0, 0, size, size, 0, RAISED)),
                  data_name=name, transform=placed(x, y), data_mask=f"0 0 {size} {size} {radius}")
 
 
@@ -54,7 +54,7 @@ def header(page):
                    data_name="downArrow", data_labels="down:1 down_truco:2 up_vip:3")
     badge = group(icon("account_circle", 26, middle, 48, MUTED), picture(2, middle - 24, 48, 24, "avatar"),
                   label("alias", "", 58, 0, 130, height, 21, weight=700, anchor="start"), arrows, hitbox(0, 0, 212, height), data_name="profile")
-    counter = at(244, middle, icon("notifications", -2, 2, 34), circle(14, -13, 14, RED), label("text", "", 1, -26, 26, 26, 18, WHITE, 800),
+    counter = at(244, middle, icon("notifications", -2, 2, 34), rigid(14, -13, circle(14, -13, 14, RED)), label("text", "", 1, -26, 26, 26, 18, WHITE, 800),
                  hitbox(-32, -32, 64, 64), data_name="notification", visibility="hidden")
     backdrop = group(frame(1, use("TopBar", 0, 0, width, height)), frame(2, rect(0, 0, width, height, 0, lit(WALNUT))),
                      data_name="background", data_labels="plain:1 truco:2")
@@ -75,7 +75,7 @@ def profile(page):
         across = 256 if wide else 296
         x, y = (416 if wide else 16) + index % 2 * (across + 16), (80 if wide else 468) + index // 2 * (192 if wide else 160)
         tall = 176 if wide else 144
-        return at(x, y, card(0, 0, across, tall), circle(across / 2, tall / 2 - 18, 28, lit(colour)), icon(symbol, across / 2, tall / 2 - 18, 32, WHITE),
+        return at(x, y, card(0, 0, across, tall), at(across / 2, tall / 2 - 18, rigid(0, 0, circle(0, 0, 28, lit(colour)), icon(symbol, 0, 0, 32, WHITE))),
                   label("text", words, 8, tall / 2 + 14, across - 16, 34, 22, INK, 700), data_name=name)
 
     def counter(name, x, y):
@@ -95,7 +95,7 @@ def profile(page):
                         for name, x in (("option1", 24), ("option2", 208))))
     services = ((416, 472, 256), (688, 472, 256)) if wide else ((16, 792, 296), (328, 792, 296))
     page.add("ProfilePage", at(0, page.top, rect(0, 0, width, height, 0, "#14603F"), spotlight(width, height, 0.3)),
-             circle(middle, top + 68, 72, gilt()), picture(middle - 68, top, 136, 68, "avatar"),
+             rigid(middle, top + 68, circle(middle, top + 68, 72, gilt())), picture(middle - 68, top, 136, 68, "avatar"),
              use("RoundPrimary", middle + 40, top + 84, 56, 56, name="editAvatar", data_icon="photo_camera"),
              label("alias", "", 16, top + 148, width - 32, 46, 32, weight=800), label("email", "", 48, top + 196, width - 96, 30, 20), mark,
              tile(0, "profile", "person", "Meus dados", BLUE), tile(1, "performance", "insert_chart", "Desempenho", GREEN),

@@ -38,7 +38,7 @@ def buttons(sheet):
         sheet.add(f"Button{name}", 240, 64, body, field("label", 12, 2, 216, 56, 24, text), hitbox(0, 0, 240, 64), data_slice=16)
         sheet.add(f"Button{name}Icon", 240, 64, body, icon(12, 2, 44, 56, 32, text), field("label", 58, 2, 168, 56, 24, text),
                   hitbox(0, 0, 240, 64), data_slice="60 16")
-        sheet.add(f"Round{name}", 64, 64, at(2, 0, key(60, 64, 30, face, rim)), icon(8, 6, 48, 48, 34, text), hitbox(0, 0, 64, 64))
+        sheet.add(f"Round{name}", 64, 64, at(2, 0, key(60, 64, 30, face, rim)), icon(8, 6, 48, 48, 34, text), hitbox(0, 0, 64, 64), rigid=True)
     sheet.add("IconButton", 64, 64, icon(8, 8, 48, 48, 36, CHALK), hitbox(0, 0, 64, 64))
     sheet.add("ButtonText", 240, 64, field("label", 8, 2, 224, 60, 22, GOLD, 600), hitbox(0, 0, 240, 64), data_slice=16)
 
@@ -88,22 +88,22 @@ def controls(sheet):
         return circle(x, 34, 18, BLACK, fill_opacity=0.22) + circle(x, 32, 17, linear(WHITE, "#E6E9E0"))
 
     sheet.add("Switch", 88, 64, frame(1, rect(2, 10, 84, 44, 22, "#6B7C88"), knob(24)),
-              frame(2, rect(2, 10, 84, 44, 22, GREEN), line("M19 32l6 6l11-12", WHITE, 3.5), knob(64)), hitbox(0, 0, 88, 64), **two)
+              frame(2, rect(2, 10, 84, 44, 22, GREEN), line("M19 32l6 6l11-12", WHITE, 3.5), knob(64)), hitbox(0, 0, 88, 64), rigid=True, **two)
     sheet.add("Checkbox", 64, 64, frame(1, rect(14, 14, 36, 36, 8, WHITE, **pen("#7C8C96", 2.5))),
-              frame(2, rect(13, 13, 38, 38, 9, GREEN), line("M22 32l7 8l13-15", WHITE, 4.5)), hitbox(0, 0, 64, 64), **two)
+              frame(2, rect(13, 13, 38, 38, 9, GREEN), line("M22 32l7 8l13-15", WHITE, 4.5)), hitbox(0, 0, 64, 64), rigid=True, **two)
     sheet.add("Radio", 64, 64, frame(1, circle(32, 32, 18, WHITE, **pen("#7C8C96", 2.5))),
-              frame(2, circle(32, 32, 17.5, WHITE, **pen(GREEN, 4)), circle(32, 32, 10, GREEN)), hitbox(0, 0, 64, 64), **two)
+              frame(2, circle(32, 32, 17.5, WHITE, **pen(GREEN, 4)), circle(32, 32, 10, GREEN)), hitbox(0, 0, 64, 64), rigid=True, **two)
     sheet.add("ProgressTrack", 240, 16, plate(240, 16, 8, "#0A1218", rim_opacity=0.2), data_slice="8 7")
     sheet.add("ProgressFill", 240, 16, rect(0, 0, 240, 16, 8, gilt()), data_slice="8 7")
     steps = 12
     turns = [frame(f"{2 * step + 1}-{2 * step + 2}",
                    *(circle(*polar(25, (step - i) * 30), 5.5 - i * 0.3, GOLD, fill_opacity=1 - i * 0.09) for i in range(9))) for step in range(steps)]
-    sheet.add("Spinner", 64, 64, circle(32, 32, 32, BAR, fill_opacity=0), *(at(32, 32, turn) for turn in turns), data_play="loop")
+    sheet.add("Spinner", 64, 64, circle(32, 32, 32, BAR, fill_opacity=0), *(at(32, 32, turn) for turn in turns), rigid=True, data_play="loop")
 
 
 def prizes(sheet):
     def add(name, size, drawing):
-        sheet.add(name, size, size, at(size / 2, size / 2, drawing, scale=size / 100))
+        sheet.add(name, size, size, at(size / 2, size / 2, drawing, scale=size / 100), rigid=True)
 
     add("Coin", 48, coin())
     add("CoinPile", 96, at(-22, 16, coin(), scale=0.54) + at(23, 18, coin(), scale=0.5) + at(2, -8, coin(), scale=0.7) + sparkle(38, -34, 10, "#FFF0B3"))

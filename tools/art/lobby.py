@@ -42,12 +42,12 @@ def draw_games():
               label("online", "", 222, 118, 60, 28, 18, WHITE, 700, visibility="hidden"),
               sized=False, data_labels=CATEGORIES)
     for game, (_, drawing, _) in GAMES.items():
-        sheet.add(f"art_{game}", 128, 128, at(64, 63, drawing))
+        sheet.add(f"art_{game}", 128, 128, at(64, 63, drawing), rigid=True)
     for kind, size, logo in (("tileLogo", (295, 115), tile_logo), ("posterLogo", (250, 200), poster_logo)):
         for game, (_, _, name) in GAMES.items():
             names = {"pt_BR": name, **{locale: other for locale, other in zip(LOCALES, TRANSLATED.get(game, ())) if other != name}}
             for locale, words in names.items():
-                sheet.add(f"{kind}_{game}_{locale}", *size, logo(game, words))
+                sheet.add(f"{kind}_{game}_{locale}", *size, logo(game, words), rigid=kind == "posterLogo")
     sheet.write()
 
 
@@ -66,7 +66,7 @@ ROOM_LABELS = " ".join(f"{room}:{number}" for number, room in enumerate(ROOMS, 1
 def room_buttons(sheet):
     sheet.add("RoomIcon", 80, 80, *(frame(number, circle(0, 0, 38, linear(lighter(colour, 0.8), lighter(colour, 0.55))), picture)
                                     for number, (colour, picture) in enumerate(ROOMS.values(), 1)),
-              centred=True, sized=False, data_labels=ROOM_LABELS)
+              centred=True, sized=False, rigid=True, data_labels=ROOM_LABELS)
     for name, pitch in (("RoomButton", 112), ("RoomButtonHoriz", 100)):
         height, middle = pitch - 12, pitch / 2
 
@@ -100,7 +100,7 @@ def heading(words, name="title"):
 
 def player_panel(sheet):
     def winner(i):
-        return at(16 + i * 144, 68, portrait_picture(28, 0, 88, "avatar"), circle(72, 44, 44, **pen(GOLD, 3)),
+        return at(16 + i * 144, 68, portrait_picture(28, 0, 88, "avatar"), rigid(72, 44, circle(72, 44, 44, **pen(GOLD, 3))),
                   label("nick", "", 2, 96, 140, 30, 19, INK), at(84, 36, rect(0, 0, 56, 56), data_name="trophy"),
                   data_name=f"player_{i}", visibility="hidden", pointer_events="none")
 
@@ -216,7 +216,7 @@ def bars(sheet):
               frame(2, *buttons(16, 1, 96, *site), *buttons(576, 1, 96, *social)), sized=False)
 
     statuses = (("Online", "#4CD98A"), ("Offline", "#F0707A"), ("Invisível", MUTED))
-    sheet.add("ChatStatusLabel", 160, 64, *(frame(n, circle(22, 32, 8, colour), label(f"text{n}", words, 38, 8, 116, 48, 21, anchor="start"))
+    sheet.add("ChatStatusLabel", 160, 64, *(frame(n, rigid(22, 32, circle(22, 32, 8, colour)), label(f"text{n}", words, 38, 8, 116, 48, 21, anchor="start"))
                                            for n, (words, colour) in enumerate(statuses, 1)), hitbox(0, 0, 160, 64), sized=False)
     items = (("config", "settings", "Ajustes"), social[0], social[2], social[3], social[1])
     sheet.add("MenuTopMc", 640, 220, rect(0, 0, 640, 79, 0, RAISED), rect(0, 77, 640, 2, 0, BLACK, fill_opacity=0.3),

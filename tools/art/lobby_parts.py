@@ -12,8 +12,8 @@ CATEGORIES = "CARDS:1 BOARD:2 CASINO:3 BINGO:4"
 
 def icon(name, x, y, size, fill=CHALK, **more):
     """A Material icon centred on the point."""
-    return tag("text", name, data_drawn="", x=x - size / 2, y=y + size / 2, font_family="Material Icons", font_size=size,
-               fill=fill, **more)
+    return rigid(x, y, tag("text", name, data_drawn="", x=x - size / 2, y=y + size / 2, font_family="Material Icons",
+                           font_size=size, fill=fill), **more)
 
 
 def card(x, y, width, height, fill=PAPER):
@@ -27,7 +27,7 @@ def edge(x, y, height, fill, width=14):
 
 def portrait_picture(x, y, size, name="avatarImage", face="AvatarDefault"):
     """A round holder for a player's picture."""
-    return group(use(f"faces.svg#{face}", 0, 0), data_name=name, transform=placed(x, y, size / 96), data_mask="0 0 96 96 48")
+    return rigid(48, 48, use(f"faces.svg#{face}", 0, 0), data_name=name, transform=placed(x, y, size / 96), data_mask="0 0 96 96 48")
 
 
 def category_marks(spots, opacity):

@@ -31,7 +31,7 @@ def widgets(sheet):
     free = circle(0, 0, 29, "#223845", **pen("#8FA6B3", 2)) + line("M-9 0H9M0-9V9", GOLD, 4)
     sheet.add("LobbySeat", 64, 64, circle(0, 3, 31, BLACK, fill_opacity=0.3), group(free, data_name="emptyAvatar"),
               portrait_picture(-30, -30, 60), group(circle(0, 0, 30, **pen(GOLD, 3)), data_name="border"), hitbox(-33, -33, 66, 66),
-              centred=True, sized=False)
+              centred=True, sized=False, rigid=True)
     sheet.add("ShowProfileBtn", 132, 36, shadow(-66, -18, 132, 36, 18, 6, 2), use("PillGold", -66, -18, 132, 36, data_text="Ver perfil"),
               centred=True, sized=False)
 
@@ -50,7 +50,7 @@ def widgets(sheet):
               *(name_label(i, x, y) for i, (x, y) in enumerate(PLACES)), sized=False)
 
     sheet.add("SketchChair", 64, 64, free, group(portrait_picture(-30, -30, 60), circle(0, 0, 30, **pen(GOLD, 3)), data_name="avatar"),
-              hitbox(-33, -33, 66, 66), centred=True, sized=False)
+              hitbox(-33, -33, 66, 66), centred=True, sized=False, rigid=True)
     desk = shadow(52, 56, 228, 124, 20, 8, 5, 0.5) + rect(52, 56, 228, 124, 20, lit(MAPLE, 0.2), **pen("#B8955F", 3)) + \
         line("M98 138L110 98", "#DB5A8C", 6) + line("M224 100L236 136", BLUE, 6)
     for size, seats in SEATS.items():
@@ -128,9 +128,9 @@ def level_rows(sheet):
             return circle(60, chip_y, 31, colour) + circle(60, chip_y, 26.5, stroke=WHITE, stroke_width=7, stroke_dasharray="10.4") + \
                 circle(60, chip_y, 18, lighter(colour, 0.12), **pen(WHITE, 1.5, 0.6)) + pip("e", 60, chip_y, 20, WHITE)
 
-        faces = [frame(n, card(0, 0, width, height), edge(0, 0, height, colour), chip(colour), icon("chevron_right", width - 24, chip_y, 36, "#8996A0"))
+        faces = [frame(n, card(0, 0, width, height), edge(0, 0, height, colour), rigid(60, chip_y, chip(colour)), icon("chevron_right", width - 24, chip_y, 36, "#8996A0"))
                  for n, colour in enumerate(TABLE_COLOURS.values(), 1)]
-        faces.append(frame(5, rect(0, 0, width, height, 14, "#DADED6"), circle(60, chip_y, 31, "#8996A0"), icon("lock", 60, chip_y, 32)))
+        faces.append(frame(5, rect(0, 0, width, height, 14, "#DADED6"), rigid(60, chip_y, circle(60, chip_y, 31, "#8996A0")), icon("lock", 60, chip_y, 32)))
         left, top, span = (320, 12, 460) if wide else (108, 50, 450)
         step = span / len(columns) if wide else 150
         figures = (label(f"{figure}Caption", words, left + i * step, top, step - 8, 24, 18, SOFT_INK, 600, "start")

@@ -11,14 +11,14 @@ LIST_WIDTH = 454
 
 def face(x, y, size, name="avatar"):
     """A round picture whose holder is `image`."""
-    holder = group(frame(1, use("faces.svg#AvatarDefault", 0, 0, 96, 96)), frame(2, rect(0, 0, 96, 96, 0, RAISED)),
+    holder = rigid(48, 48, frame(1, use("faces.svg#AvatarDefault", 0, 0, 96, 96)), frame(2, rect(0, 0, 96, 96, 0, RAISED)),
                    data_name="image", data_mask="0 0 96 96 48")
     return at(x, y, holder, scale=size / 96, data_name=name)
 
 
 def presence(x, y, ring, name="status"):
     return at(x, y, circle(0, 0, 12, ring), frame(1, circle(0, 0, 9, GREEN)), frame(2, circle(0, 0, 9, "#9AA5AC")),
-              data_name=name, data_labels="online:1 offline:2", pointer_events="none")
+              data_name=name, data_labels="online:1 offline:2", data_rigid="0 0", pointer_events="none")
 
 
 def view(x, y, width, height):
@@ -96,7 +96,7 @@ def conversation(sheet):
 def figures(x, y, step):
     """Level, trophies and achievements side by side."""
     gem = path("M40 2L76 22V58L40 78L4 58V22Z", lit(BLUE), **pen(GOLD, 4), data_name="standIn")
-    emblem = at(x + step / 2 - 40, y, gem, rect(0, 0, 80, 80, data_name="picture", data_marker=""), data_name="emblem")
+    emblem = at(x + step / 2 - 40, y, gem, rect(0, 0, 80, 80, data_name="picture", data_marker=""), data_name="emblem", data_rigid="40 40")
     drawn = emblem + label("level", "", x + step / 2 - 30, y, 60, 80, 30, WHITE, 800)
     for column, picture, name in ((1, "Trophy", "trophy"), (2, "Medal", "achievs")):
         left = x + step * column
@@ -117,7 +117,7 @@ def card_actions(x, y, width, columns, step):
 
 def player_card(sheet):
     def portrait(cx, y, size, width):
-        return (circle(cx, y + size / 2, size / 2 + 6, gilt()) + face(cx - size / 2, y, size)
+        return (rigid(cx, y + size / 2, circle(cx, y + size / 2, size / 2 + 6, gilt())) + face(cx - size / 2, y, size)
                 + label("userName", "", cx - width / 2, y + size + 16, width, 52, 34, CHALK, 800))
 
     night = linear("#27506B", BAR)

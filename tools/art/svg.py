@@ -117,6 +117,11 @@ def frame(frames, *content):
     return group(*content, data_frames=frames)
 
 
+def rigid(x, y, *content, **more):
+    """Content that keeps its proportions, about that point, where the layout is stretched."""
+    return group(*content, data_rigid=f"{num(x)} {num(y)}", **more)
+
+
 def polar(radius, degrees):
     """The point at that angle, clockwise from straight up."""
     return radius * math.sin(math.radians(degrees)), -radius * math.cos(math.radians(degrees))
@@ -162,8 +167,10 @@ class Sheet:
         self.symbols = []
         self.x = self.y = self.bottom = self.GAP
 
-    def add(self, name, width, height, *content, centred=False, sized=True, **more):
-        """Adds a symbol whose origin is its top left corner or, when `centred`, its centre."""
+    def add(self, name, width, height, *content, centred=False, sized=True, rigid=False, **more):
+        """Adds a symbol whose origin is its top left corner or, when `centred`, its centre. A `rigid` one is never stretched."""
+        if rigid:
+            more["data_rigid"] = "0 0" if centred else f"{num(width / 2)} {num(height / 2)}"
         if self.x + width > self.width:
             self.x, self.y = self.GAP, self.bottom
         origin = (self.x + width / 2, self.y + height / 2) if centred else (self.x, self.y)

@@ -185,7 +185,7 @@ void Instance::layOut(DisplayObject& object, const Placement& placement) const {
 }
 
 void Instance::layOutReference(Clip& placed, const Reference& reference, Matrix matrix) const {
-    const Symbol* symbol = placed.art_ ? &placed.art_->symbol_ : nullptr;
+    const Symbol* symbol = symbolOf(placed);
     const Size natural = symbol && symbol->size ? *symbol->size : Size{};
     const bool sliced = symbol && symbol->slice;
     // With one side given, a symbol that is scaled keeps its proportions.

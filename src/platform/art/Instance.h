@@ -14,6 +14,9 @@ public:
     /// Fills `clip` with the first frame of `symbol`, which must outlive it.
     static void attach(Clip& clip, const Symbol& symbol);
 
+    /// Null for a plain container.
+    static const Symbol* symbolOf(const Clip& clip) { return clip.art_ ? &clip.art_->symbol_ : nullptr; }
+
     Instance(Clip& clip, const Symbol& symbol);
 
     const Symbol& symbol() const { return symbol_; }

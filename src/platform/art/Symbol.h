@@ -77,6 +77,9 @@ struct Symbol {
     double maskRadius = 0;
     std::optional<Glow> glow;
 
+    /// Set when it keeps its proportions in a stretched layout: the point that stays in place.
+    std::optional<Point> rigidAbout;
+
     std::optional<int> frameOf(std::string_view label) const;
     std::string labelAt(int frame) const;
 };

@@ -152,6 +152,10 @@ private:
             symbol_.mask = {mask[0], mask[1], mask[2], mask[3]};
             symbol_.maskRadius = mask.size() > 4 ? mask[4] : 0;
         }
+        if (group.has("data-rigid")) {
+            const auto pivot = numbersOf(group, "data-rigid", 2);
+            symbol_.rigidAbout = {pivot[0], pivot[1]};
+        }
         symbol_.glow = readGlow(group);
     }
 
@@ -188,7 +192,7 @@ private:
         inheritStyle(scope.style, element);
 
         const bool ownObject = element.has("data-name") || element.has("data-glow") || element.has("data-mask") ||
-                               element.has("data-play") || element.has("data-tint");
+                               element.has("data-play") || element.has("data-tint") || element.has("data-rigid");
         const bool shape = isOneOf(element.tag, SHAPES) || (element.tag == "text" && element.has("data-drawn"));
         if (shape && !ownObject)
             addToDrawing(element, scope);

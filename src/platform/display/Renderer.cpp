@@ -2,6 +2,7 @@
 
 #include "platform/display/PictureCache.h"
 #include "platform/display/PictureEffects.h"
+#include "platform/display/Proportions.h"
 #include "platform/display/QtGeometry.h"
 #include "platform/display/Stage.h"
 #include "platform/time/Scheduler.h"
@@ -132,7 +133,7 @@ void Renderer::measure(DisplayObject& object, const Matrix& above, bool forced, 
     const bool whole = object.dirty_ || (object.glow_ && object.childDirty_);
     object.dirty_ = object.childDirty_ = false;
 
-    const Matrix matrix = above * object.matrix();
+    const Matrix matrix = paintedMatrix(above, object);
     Rect area;
     if (Clip* clip = object.asClip()) {
         for (const auto& child : clip->children()) {
@@ -177,7 +178,7 @@ Image Renderer::snapshot(DisplayObject& object, const Rect& area, double scale) 
 
 void Renderer::paintChild(DisplayObject& object, const Context& above) {
     if (isPainted(object) && (!live_ || object.painted_.intersects(*live_)))
-        paintObject(object, {above.matrix * object.matrix(), above.alpha * std::min(object.alpha_, 1.0),
+        paintObject(object, {paintedMatrix(above.matrix, object), above.alpha * std::min(object.alpha_, 1.0),
                              over(above.tint, object.tint_)});
 }
 

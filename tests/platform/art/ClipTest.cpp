@@ -18,6 +18,7 @@ const std::string ART = R"svg(<svg>
     <use data-name="ok" data-frames="2" href="#TestButton" x="50" y="60" width="300" data-text="Sim"/>
     <g transform="translate(7 0)" data-frames="1"><rect data-name="slot" data-marker="" x="1" y="2" width="30" height="300"/></g>
   </g>
+  <g id="TestRigid" data-rigid="20 20"><rect width="40" height="40" fill="#f00"/></g>
   <g id="TestFilm" data-play="loop" data-stop="3" data-length="6"/>
   <g id="TestBroken"><rect width="9" height="9" fill="url(#nowhere)"/></g>
 </svg>)svg";
@@ -32,6 +33,18 @@ const SymbolClass<TestButton> buttonSymbol{"TestButton"};
 struct ClipTest : test::StageTest {
     static void SetUpTestSuite() { art::Library::getInstance().add("test.svg", ART); }
 };
+
+TEST_F(ClipTest, RigidArtIsPaintedInItsOwnProportionsInAStretchedLayout) {
+    Clip& layout = stage.add<Clip>();
+    layout.addChild(makeClip("TestRigid"));
+    const auto isRed = [&](int x, int y) { return stage.screenshot().pixel(x, y) == 0xFFFF0000; };
+    layout.setScale(2, 1);
+    EXPECT_TRUE(isRed(21, 1) && isRed(58, 38));
+    EXPECT_FALSE(isRed(18, 20) || isRed(61, 20));
+    layout.setScale(1, 2);
+    EXPECT_TRUE(isRed(1, 21) && isRed(38, 58));
+    EXPECT_FALSE(isRed(20, 18) || isRed(20, 61));
+}
 
 TEST_F(ClipTest, AChildOnSeveralFramesIsOneObjectAndOthersComeAndGo) {
     Clip& form = stage.addChild(makeClip("TestForm"));
