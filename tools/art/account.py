@@ -3,7 +3,7 @@
 from account_parts import button, entry, link, note
 from lobby_parts import LANDSCAPE, MUTED, PORTRAIT, SOFT_INK, card, icon, scattered, spotlight
 from motifs import pip
-from offers import label, use
+from screen_parts import label, use
 from svg import *
 
 WIDTH = 512  # of every form, whatever the orientation

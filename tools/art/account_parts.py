@@ -1,7 +1,7 @@
 """What the sheets of the account screens and of the profile header share."""
 
 from lobby_parts import SOFT_INK
-from offers import label, use
+from screen_parts import label, use
 from svg import *
 
 

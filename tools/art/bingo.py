@@ -2,7 +2,7 @@
 """Draws res/art/bingo.svg: the lounge with its cards, lobby, power-ups, final screen and tutorial."""
 
 from lobby_parts import MUTED, icon
-from offers import dialog, label, rays, use
+from screen_parts import dialog, label, rays, use
 from svg import *
 
 STAGE = (1137, 640)

@@ -2,7 +2,7 @@
 
 from account_parts import button, entry, progress
 from lobby_parts import MUTED, SOFT_INK, card, icon, spotlight
-from offers import label, use
+from screen_parts import label, use
 from svg import *
 
 

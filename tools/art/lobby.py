@@ -3,7 +3,7 @@
 
 from emblems import GAMES, LOCALES, TRANSLATED, ball, ems, fan
 from lobby_parts import *
-from offers import rays
+from screen_parts import rays
 
 
 def raised(words, x, y, size, fill, anchor):
@@ -119,10 +119,6 @@ def skins(frames, size, logo, button):
     return frame(frames, rect(0, 0, *size, 0, "#8E2A18"), spotlight(*size, 0.3), group(*(
         pip("ecpo"[i % 4], x, y, s, WHITE, turn) for i, (x, y, s, turn) in enumerate(scattered(*size))), opacity=0.05),
         use("lobby_games.svg#posterLogo_truco_pt_BR", *logo), use("ButtonPrimary", *button, name="jogar", data_text="Jogar agora", font_size=32))
-
-
-def marker(name, x, y, width=1, height=1):
-    return rect(x, y, width, height, data_name=name, data_marker="")
 
 
 def backgrounds(sheet):

@@ -1,11 +1,11 @@
 """What the lobby's sheets share: cards, icons and the patterns of the game categories."""
 
 from motifs import pip, sparkle
-from offers import label, use
+from screen_parts import MUTED, label, use
 from svg import *
 
 PORTRAIT, LANDSCAPE = (640, 960), (960, 640)
-MUTED, SOFT_INK = "#B9C6CE", "#55636D"
+SOFT_INK = "#55636D"
 TABLE_COLOURS = {"green": "#1F8A5B", "blue": "#2470A8", "red": "#A83442", "black": "#3A4048"}
 CATEGORIES = "CARDS:1 BOARD:2 CASINO:3 BINGO:4"
 

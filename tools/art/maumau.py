@@ -4,7 +4,7 @@
 from cards import MAU_MAU
 from lobby_parts import MUTED, icon
 from motifs import pip
-from offers import label, rays, use
+from screen_parts import label, rays, use
 from svg import *
 
 MIDDLE, PILES_Y, PILE_SCALE = 568.5, 288, 0.58

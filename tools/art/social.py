@@ -2,7 +2,7 @@
 
 from account_parts import button, entry
 from lobby_parts import MUTED, SOFT_INK, card, icon
-from offers import label, use
+from screen_parts import label, use
 from svg import *
 
 RULE, CHAT_GROUND, HIGHLIGHT = "#D5DACF", "#E3E8DC", "#FCEBC0"

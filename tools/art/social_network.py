@@ -3,13 +3,9 @@
 from account_parts import entry
 from lobby_parts import MUTED, SOFT_INK, card, icon
 from motifs import sparkle
-from offers import label, use
+from screen_parts import label, use
 from social import view
 from svg import *
-
-
-def marker(name, x, y, width, height):
-    return rect(x, y, width, height, data_name=name, data_marker="")
 
 
 def holder(name, x=0, y=0):

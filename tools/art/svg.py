@@ -157,6 +157,10 @@ def hitbox(x, y, width, height):
     return rect(x, y, width, height, data_name="hitbox")
 
 
+def marker(name, x, y, width=1, height=1):
+    return rect(x, y, width, height, data_name=name, data_marker="")
+
+
 class Sheet:
     """One file of res/art. Symbols are laid out in rows, so that the file reads well in a browser."""
 

@@ -50,10 +50,6 @@ def named(name, *content, x=0, y=0, scale=1, **more):
     return group(*content, data_name=name, transform=placed(x, y, scale) if x or y or scale != 1 else None, **more)
 
 
-def marker(name, x, y, width, height):
-    return rect(x, y, width, height, data_name=name, data_marker="")
-
-
 def labels(*names):
     return " ".join(f"{name}:{i + 1}" for i, name in enumerate(names))
 

@@ -3,7 +3,7 @@
 
 from lobby_parts import *
 from motifs import crown, trophy
-from offers import dialog, rays, treasure
+from screen_parts import dialog, rays, treasure
 
 PURPLE, HIGHLIGHT, RULE = "#5B2A86", "#FBE9B7", "#CFD5C9"
 # By orientation: the size, and where the profile header ends and the bottom bar starts.
