@@ -106,7 +106,7 @@ def screen(sheet):
               *(on("BackgammonCounter", f"dice_uses_{n}", CENTRE, **HIDDEN, **BLIND) for n in (1, 2)),
               *(on(symbol, f"{name}{n + 1}", CENTRE, **HIDDEN) for n in range(4) for name, symbol in marks.items()),
               on("BackgammonStars", "stars", CENTRE, **BLIND), on("BackgammonDouble", "equal_dice_message", (102, 316), **HIDDEN, **BLIND),
-              use("PanelDark", 348.5, 160, 440, 312, "waitingPanel"),
+              waiting_panel(),
               use("SeatBalloonUp", 12, 208, name="msg_north", **HIDDEN), use("SeatBalloon", 12, 364, name="msg_south", **HIDDEN),
               use("BackgammonMessage", 6, 256, name="errorMessage", **HIDDEN))
 

@@ -57,6 +57,13 @@ def message(sheet, name, width, height):
     sheet.add(name, width, height, use("Panel", 0, 0, width, height), blank("msg", 10, 6, width - 20, height - 12, 22, INK, wrap=True), data_length=2)
 
 
+def waiting_panel():
+    """Behind the logo and the waiting text, over a dimmed table. The start button covers the two pieces."""
+    x, y = CENTRE[0], 408
+    return named("waitingPanel", rect(0, 0, STAGE_W, STAGE_H, 0, BAR, fill_opacity=0.45), use("PanelRaised", x - 220, 160, 440, 312),
+                 at(x - 64, y - 2, disc(DISCS["branca"])), label("×", x - 20, y - 24, 40, 48, 32, MUTED), at(x + 64, y - 2, disc(DISCS["marrom"])), **BLIND)
+
+
 def checkerboard(sheet):
     def squares(parity):
         return "".join(rect(column * SQUARE - GRID / 2, row * SQUARE - GRID / 2, SQUARE, SQUARE, 0, linear("#B27E4E", "#A06C3F", to=(1, 1)))
@@ -94,7 +101,7 @@ def chess_panels(sheet):
     actions("ChessActions", draw, ("ButtonDanger", "abandon", "Abandonar"))
     actions("DamasActions", draw)
     sheet.add("ChessCopy", 64, 64, use("RoundPrimary", 10, 10, 44, 44, icon="content_copy"), hitbox(0, 0, 64, 64))
-    sheet.add("ChessMoves", COLUMN, 288, use("Panel", 0, 0, COLUMN, 288), label("Jogadas", 16, 0, 150, 60, 22, INK, 800, "start"),
+    sheet.add("ChessMoves", COLUMN, 288, use("Panel", 0, 0, COLUMN, 288), label("Lances", 16, 0, 150, 60, 22, INK, 800, "start"),
               rect(12, 60, COLUMN - 24, 2, 0, INK, fill_opacity=0.15), marker("list", 16, 68, COLUMN - 24, 210), use("ChessCopy", COLUMN - 66, 0, name="copyButton"))
 
     choices = (("queenSelect", "Queen"), ("rookSelect", "Rook"), ("bishopSelect", "Bishop"), ("knigthSelect", "Knight"))
@@ -123,7 +130,7 @@ def chess_screen(sheet):
     for seat, (x, y, tray_y, out) in seats.items():
         places = [(x + 30 + 44 * column, tray_y + 26 + 38 * row) for row in range(3) for column in range(5)]
         plates += [use("PanelDark", x, y, COLUMN, 104), tray(x, tray_y, COLUMN, 128, places, 15)]
-        parts += [blank(f"{seat}_name", x + 110, y + 12, 120, 32, 20, weight=600, anchor="start"), blank(f"time_{seat}", x + 110, y + 44, 120, 48, 34, GOLD, 800, "start"),
+        parts += [blank(f"{seat}_name", x + 110, y + 12, 116, 32, 20, weight=600, anchor="start"), blank(f"time_{seat}", x + 110, y + 44, 120, 48, 34, GOLD, 800, "start"),
                   on("SeatPlace", f"avatar_{seat}_in", (x + 52, y + 52), 0.75, **PLACE), on("SeatPlace", f"avatar_{seat}_out", (out, y + 52), 0.75, **PLACE),
                   marker(f"captured_{seat}", x + 8, tray_y + 7, COLUMN - 16, 114)]
     sheet.add("ChessScreen", STAGE_W, STAGE_H, named("gameBg", use("WoodTop", 0, 0, STAGE_W, STAGE_H), *plates, **HIDDEN),
@@ -198,7 +205,7 @@ def trilha_screen(sheet):
     sheet.add("TrilhaScreen", STAGE_W, STAGE_H, named("table_big", use("WoodTop", 0, 0, STAGE_W, STAGE_H), *ground), *drawers, on("TrilhaBoard", "table", CENTRE),
               *(on("TrilhaTileArea", f"clique{tile}", point(tile, *PIECE_OFFSET)) for tile in tiles),
               *(on("TrilhaTarget", f"highlight{tile}", point(tile), **HIDDEN, **BLIND) for tile in tiles), on("TrilhaSelection", "selected", CENTRE, **HIDDEN, **BLIND),
-              *parts, use("TrilhaColorButton", 957, 474, name="botao_cor"), named("pieces", *pieces), use("PanelDark", 348.5, 160, 440, 312, "waitingPanel"),
+              *parts, use("TrilhaColorButton", 957, 474, name="botao_cor"), named("pieces", *pieces), waiting_panel(),
               use("SeatBalloonUpRight", 866, 224, name="msg_north", **HIDDEN), use("SeatBalloon", 24, 376, name="msg_south", **HIDDEN),
               use("TrilhaMessage", 12, 96, name="errorMessage", **HIDDEN))
 

@@ -73,21 +73,21 @@ def card_body():
     glow = inset(3, GOLD, fill_opacity=0.22, **pen(GOLD, 6))
     faces = [frame(number, body(*look)) for number, look in BODIES.items()]
     backs = [frame(3 + i, back(colour)) for i, colour in enumerate(BACKS.values())]
-    mau_mau = [frame(8 + i, body(), inset(7, lit(colour)), circle(22, 52, 52, PAPER), group(glow, data_name=f"highlight_{suit}", visibility="hidden"))
+    mau_mau = [frame(8 + i, body(), inset(7, lit(colour)), circle(27, 52, 47, PAPER), group(glow, data_name=f"highlight_{suit}", visibility="hidden"))
                for i, (suit, colour) in enumerate(MAU_MAU.items())]
     return group(*faces, *backs, *mau_mau, group(glow, data_name="highlight", visibility="hidden"), data_name="card",
                  data_labels=" ".join(f"maumau_{suit}2:{8 + i}" for i, suit in enumerate(MAU_MAU)))
 
 
 def mau_mau_suit(suit):
-    """The suit, with a small sign on the ranks that have an effect."""
+    """The suit, with a small sign under it on the ranks that have an effect, where a fan does not hide it."""
     colour = MAU_MAU[suit]
     signs = {"n1": circle(0, 0, 11, **pen(WHITE, 4)) + line("M-7 7L7-7", WHITE, 4), "n7": lettering("+2", 0, 9, 25, WHITE),
              "n9": lettering("+1", 0, 9, 25, WHITE), "n11": path(star_outline(16, 7), WHITE),
              "n12": line("M-11-6H11L5-12M11 6H-11L-5 12", WHITE, 3.5), "n13": at(0, 0, crown(WHITE), scale=0.32)}
-    marks = [frame(i + 2, at(130, -50, circle(0, 0, 21, INK), sign)) for i, sign in enumerate(signs.values())]
+    marks = [frame(i + 2, at(29, 70, circle(0, 0, 21, INK), sign, scale=0.95)) for i, sign in enumerate(signs.values())]
     labels = " ".join(f"{name}:{i + 2}" for i, name in enumerate(signs))
-    return pip(suit, 28, 25, 40, WHITE) + group(pip(suit, 103, 86, 70, colour), *marks, data_name="naipe", data_labels=labels)
+    return pip(suit, 28, 25, 40, WHITE) + group(pip(suit, 108, 86, 64, colour), *marks, data_name="naipe", data_labels=labels)
 
 
 def suits():

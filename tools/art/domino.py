@@ -18,6 +18,9 @@ SEATS = {
     "east": ((1055, 340), (1049, 340), (1017, 412)),
 }
 BALLOONS = {"west": ("SeatBalloon", (60, 222)), "east": ("SeatBalloonRight", (817, 222))}
+# The row of a lone opponent grows with every tile drawn, so his seat stands further off.
+MANO_SEATS = {"south": SEATS["south"], "north": ((586, 82), (160, 52), (170, 124))}
+MANO_BALLOONS = {"north": ("SeatBalloonUp", (130, 116))}
 BONEYARD = (150, 360)
 
 
@@ -37,7 +40,7 @@ def tile(sheet):
     hidden = dict(visibility="hidden")
     diamond = polygon([(0, -13), (9, 0), (0, 13), (-9, 0)])
     back = named("back", body(0, darker(TEAL, 0.45)), body(1.2, linear(lighter(TEAL, 0.1), darker(TEAL, 0.25), to=(1, 1))),
-                 body(5, **pen(PAPER, 1, 0.55)), path(diamond, gilt()), *(circle(0, y, 2.4, PAPER, fill_opacity=0.8) for y in (-28, 28)), **hidden)
+                 body(5, **pen(PAPER, 1, 0.55)), path(diamond, gilt()), *(at(0, y, path(diamond, **pen(PAPER, 1.6, 0.5)), scale=0.8) for y in (-26, 26)), **hidden)
     divisor = named("divisor", line("M-15 0H15", "#8E8468", 1.6), circle(0, 0, 2.8, gilt(), **pen("#8A5A0C", 0.6)))
     # A tile turns every way, so its shadow falls evenly all round.
     sheet.add("DominoPiece", 60, 110, shadow(-W / 2, -H / 2, W, H, 6, 4, 0, 0.5),
@@ -66,15 +69,14 @@ def widgets(sheet):
     sheet.add("DominoPassAnim", 150, 48, *map(pop, range(1, NOTICE_FRAMES - 1)), centred=True, data_length=NOTICE_FRAMES, data_stop=NOTICE_FRAMES)
 
 
-def layout(sheet, name, seats, boneyard=None):
+def layout(sheet, name, seats, balloons, boneyard=None):
     place = dict(data_marker="")
     parts = []
-    for seat in seats:
-        row, avatar, notice = SEATS[seat]
+    for seat, (row, avatar, notice) in seats.items():
         parts += [marker(f"centralPiece{seat.title()}", *row, 1, 1),
                   use("SeatPlace", name=f"avatar_mini_{seat}", transform=placed(*avatar, IN_GAME), **place),
                   use("DominoPassAnim", *notice, name=f"pass_turn_anim_{seat}", pointer_events="none")]
-    parts += [use(balloon, *spot, name=f"msg_{seat}", visibility="hidden") for seat, (balloon, spot) in BALLOONS.items() if seat in seats]
+    parts += [use(balloon, *spot, name=f"msg_{seat}", visibility="hidden") for seat, (balloon, spot) in balloons.items()]
     if boneyard:
         parts.append(marker("centralPieceWest", *boneyard, 1, 1))
     # The strip lies between the first stretch of the line and its way back.
@@ -108,8 +110,8 @@ def draw():
     tile(sheet)
     widgets(sheet)
     panel(sheet)
-    layout(sheet, "DominoGameScreen", SEATS)
-    layout(sheet, "DominoManoGameScreen", ("south", "north"), BONEYARD)
+    layout(sheet, "DominoGameScreen", SEATS, BALLOONS)
+    layout(sheet, "DominoManoGameScreen", MANO_SEATS, MANO_BALLOONS, BONEYARD)
     sheet.write()
 
 

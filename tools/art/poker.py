@@ -158,8 +158,9 @@ sheet.add("PokerChip", 36, 36, *(frame(i + 1, chip(colour)) for i, colour in enu
 sheet.add("PokerStack", 36, 48, *(use("PokerChip", f"ficha{i + 1}", 0, 8 - 5 * i) for i in range(4)), centred=True, sized=False)
 sheet.add("PokerPilha", 108, 48, use("PokerStack", "pilha1"), use("PokerStack", "pilha2", 36, 0, data_frames="2,3"),
           use("PokerStack", "pilha3", -36, 0, data_frames="3"), centred=True, sized=False)
-sheet.add("PokerTotalPot", 180, 32, rect(0, 0, 180, 32, 16, "#05080A", **pen(MAPLE, 1, 0.4)), field("texto", 10, 0, 160, 32, 22, CHALK, 800),
-          sized=False)
+# The total takes the colour of the felt, and red does not read on black.
+sheet.add("PokerTotalPot", 180, 32, *(frame(frames, rect(0, 0, 180, 32, 16, ground, **pen(MAPLE, 1, 0.4))) for frames, ground in (("1,2,4", "#05080A"), ("red", PAPER))),
+          field("texto", 10, 0, 160, 32, 22, CHALK, 800), sized=False, data_labels="green:1 blue:2 red:3 black:4")
 
 button("PokerFoldButton", 168, FOLD)
 button("PokerCheckButton", 196, CALL)

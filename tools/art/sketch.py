@@ -38,8 +38,12 @@ def tools():
         sheet.add(f"SketchColors{suffix}", 1137, 640, *(marker(f"color{i + 1}", *place) for i, place in enumerate(places)))
     swatches = [group(circle(0, 0, 19, colour, **pen(INK, 3)), hitbox(-23, -25, 46, 50), data_name=f"color{i + 1}",
                       transform=placed(*place)) for i, (colour, place) in enumerate(zip(SWATCHES, COLOURS["_small"]))]
-    # The swatches that are not chosen are nearly transparent, and keep their hue only on a light ground.
-    tray = group(frame(1, rect(808, 485, 324, 152, 12, PAPER)), frame(2, rect(3, 570, 327, 56, 12, PAPER), rect(804, 570, 328, 56, 12, PAPER)),
+    def wells(suffix):
+        """The swatches that are not chosen are nearly transparent: the paint beneath keeps their hue."""
+        return (circle(*place, 18, colour, fill_opacity=0.8) for colour, place in zip(SWATCHES, COLOURS[suffix]))
+
+    tray = group(frame(1, rect(808, 485, 324, 152, 12, PAPER), *wells("_small")),
+                 frame(2, rect(3, 570, 327, 56, 12, PAPER), rect(804, 570, 328, 56, 12, PAPER), *wells("_big")),
                  data_name="tray", data_labels="_small:1 _big:2")
     sheet.add("SketchColors", 1137, 640, tray, *swatches)
 

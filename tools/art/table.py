@@ -76,7 +76,7 @@ def buttons(sheet):
                     data_frames=1, data_labels=labels("bots", "start"), data_mask="0 0 48 48 10"),
               named("coinSlot", circle(22, 22, 21, "#8A5A0C"), use("Coin", 4, 4, 36, 36, "slot"), x=14, y=12, data_frames=2),
               named("bar", rect(0, 0, 308, 6, 3, CHALK), y=80, data_frames=2),
-              blank("text", 62, 4, 230, 60, 24, INK, **blind), hitbox(0, 0, 308, 72))
+              blank("text", 70, 4, 224, 60, 24, INK, **blind), hitbox(0, 0, 308, 72))
     sheet.add("StartMatchButton", 308, 72, use("ButtonPrimary", 0, 0, 308, 72),
               named("coinSlot", circle(22, 22, 21, "#8A5A0C"), use("Coin", 4, 4, 36, 36, "slot"), x=14, y=12),
               label("Iniciar partida", 62, 4, 230, 40, 24, INK, name="txt", **blind), blank("txt2", 62, 40, 230, 24, 18, INK, 600, **blind))
@@ -129,7 +129,7 @@ def scoreboard(sheet):
     sheet.add("ScoreboardTeams", width, 140, use("PanelDark", 240, 0, 480, 100), rule, *teams(380),
               named("table", use("Pill", 0, 0, 150, 36), label("Mesa", 12, 0, 76, 36, 18, MUTED, 600), x=240, y=106), blank("tableNumber", 326, 106, 56, 36, 20))
     sheet.add("ScoreboardTruco", width, 140, use("PanelDark", 240, 0, 480, 140), rule, *teams(320),
-              label("Nós", 524, 6, 62, 44, 20, name="nos"), label("Eles", 524, 50, 62, 44, 20, name="eles"),
+              label("Nós", 528, 6, 56, 44, 20, name="nos"), label("Eles", 528, 50, 56, 44, 20, name="eles"),
               *(use("TrickLight", 568 + 21 * turn, 44 * team - 26, name=f"team{team}_turn{turn}") for team in (1, 2) for turn in (1, 2, 3)),
               label("Valendo", 528, 94, 120, 40, 18, MUTED, 600, "end"), blank("truco_points", 652, 94, 62, 40, 24, weight=800))
     sheet.add("ScoreboardPlayers", width, 188, use("PanelDark", 384, 0, 336, 188, "bg"),

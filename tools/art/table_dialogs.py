@@ -1,5 +1,7 @@
 """Draws table-dialogs.svg: a table's questions, votes and bets, the level choice and the end-of-game screen."""
 
+import random
+
 from table_parts import *
 
 
@@ -8,7 +10,7 @@ def questions(sheet):
         return use("ButtonLight", 32, 184, 256, 64, minor, "Não"), use("ButtonPrimary", 312, 184, 256, 64, main, "Sim")
 
     sheet.add("ConfirmOverlay", STAGE_W, STAGE_H, scrim(), centred(
-        600, 280, use("Panel", 0, 0, 600, 280), blank("msg", 32, 24, 536, 140, 27, INK, wrap=True),
+        600, 280, use("Panel", 0, 0, 600, 280), use("DialogSeal", 260, -40, icon="help_outline"), blank("msg", 32, 44, 536, 128, 27, INK, wrap=True),
         frame("firstMain", *options("option2", "option1")), frame("secondMain", *options("option1", "option2"))), data_labels=labels("firstMain", "secondMain"))
 
     def mark(fill, picture):
@@ -16,21 +18,21 @@ def questions(sheet):
 
     sheet.add("VoteMark", 56, 56, frame(1, *mark(GREEN, "check")), frame(2, *mark(RED, "close")), frame(3, *mark("#8FA3B0", "more_horiz")),
               data_labels=labels("yes", "no", "pending"))
-    sheet.add("AnulationScreen", 686, 400, use("Panel", 0, 0, 686, 400),
-              label("Anular a partida", 72, 20, 542, 56, 28, INK, 800, name="title", data_frames="1,3"), label("Votação", 72, 20, 542, 56, 28, INK, 800, data_frames=2),
-              label("A partida só é anulada se todos os jogadores concordarem.", 40, 80, 606, 64, 21, SLATE, 400, name="description", wrap=True),
+    sheet.add("AnulationScreen", 686, 400, use("DialogFrame", 0, 0, 686, 400),
+              label("Anular a partida", 72, 8, 542, 56, 28, name="title", data_frames="1,3"), label("Votação", 72, 8, 542, 56, 28, data_frames=2),
+              label("A partida só é anulada se todos os jogadores concordarem.", 40, 88, 606, 64, 21, SLATE, 400, name="description", wrap=True),
               frame(1, icon("thumbs_up_down", 283, 160, 120, SLATE), use("ButtonLight", 64, 308, 264, 64, "no", "Não"), use("ButtonPrimary", 358, 308, 264, 64, "yes", "Sim")),
               frame("2,3", *(use("VoteMark", 63 + 72 * i, 168, name=f"result{i}") for i in range(8)), blank("timeLeft", 40, 244, 606, 36, 20, SLATE, 600)),
               frame(2, use("PanelDark", 64, 304, 558, 64, "band", visibility="hidden"), label("Aguarde o voto dos outros jogadores.", 40, 304, 606, 64, 26, INK, 800, name="response")),
               frame(3, use("ButtonDanger", 64, 308, 264, 64, "refuse", "Recusar"), use("ButtonConfirm", 358, 308, 264, 64, "accept", "Aceitar")),
-              use("IconButton", 614, 8, 64, 64, "closeBtn", icon="close", color=INK))
+              use("IconButton", 614, 4, 64, 64, "closeBtn", icon="close"))
 
 
 def bets(sheet):
     rows = (("Aposta", "aposta", GOLD), ("Na mesa", "mesa", CHALK), ("Saldo", "saldo", CHALK))
     sheet.add("RankeadaProPlayerInfo", 236, 196, use("PanelDark", 0, 0, 236, 196), blank("nome", 12, 8, 212, 44, 24, weight=800), rect(16, 56, 204, 2, 1, GOLD),
               *(part for i, (words, name, fill) in enumerate(rows) for part in (
-                  label(words, 16, 66 + 40 * i, 92, 40, 18, MUTED, 400, "start"), blank(name, 108, 66 + 40 * i, 112, 40, 20, fill, anchor="end"))))
+                  label(words, 16, 66 + 40 * i, 104, 40, 18, MUTED, 400, "start"), blank(name, 124, 66 + 40 * i, 96, 40, 20, fill, anchor="end"))))
     sheet.add("RankeadaProBetSlider", STAGE_W, 110, use("BottomBar", 0, 0, STAGE_W, 110),
               named("controls", use("RoundSecondary", 16, 24, 64, 64, "minusButton", icon="remove"), use("ProgressTrack", 106, 48, 331, 16),
                     named("bar", rect(0, 0, 299, 10, 0, GOLD), x=112, y=51), named("moeda", use("Coin", 0, 0, 56, 56), hitbox(-8, -12, 72, 80), x=94, y=28),
@@ -72,37 +74,58 @@ def levels(sheet):
         named("checkArea", hitbox(0, 0, 420, 64), x=28, y=222), use("ButtonLight", 36, 300, 262, 64, "cancel"), use("ButtonPrimary", 322, 300, 262, 64, "confirm")))
 
 
+def confetti(width):
+    """Scattered on both sides of the trophy, clear of the title."""
+    chance = random.Random(7)
+    colours = (GOLD, "#45D184", "#FF6B5E", "#5DB2F0", CHALK)
+    shapes = (lambda fill: rect(-7, -3, 14, 6, 1.5, fill), lambda fill: path(star_outline(8, 3.5), fill), lambda fill: circle(0, 0, 3.5, fill))
+    cells = [(x, y) for x in range(20, width - 60, 58) for y in (12, 62, 112, 162) if abs(x + 20 - width / 2) > (170 if y < 100 else 290)]
+    return "".join(at(x + chance.randrange(44), y + chance.randrange(40), chance.choice(shapes)(chance.choice(colours)),
+                      turn=chance.randrange(180), opacity=round(0.95 - y / 260, 2)) for x, y in cells)
+
+
 def final_screen(sheet):
     width, height = 960, 576
     sheet.add("FinalSlot", 179, 216, use("Avatar", 89.5, 56, name="avatar"),
               named("points", use("PillGold", 0, 0, 84, 36), blank("points", 6, 0, 72, 36, 22, INK, 800), x=47.5, y=90, visibility="hidden"),
-              blank("nick", 6, 126, 167, 32, 21),
-              named("player_rank", frame(1, path("M0 16L9 2L18 16Z", "#45D184")), frame(2, path("M0 2L9 16L18 2Z", "#FF6B5E")), x=8, y=164),
-              blank("player_pos", 28, 158, 146, 28, 18, MUTED, 600), use("Coin", 48, 188, 26, 26, "coin"), blank("player_coins", 80, 186, 92, 30, 20, GOLD, 800, "start"))
+              blank("nick", 12, 126, 155, 32, 21),
+              named("player_rank", frame(1, path("M0 16L9 2L18 16Z", "#45D184")), frame(2, path("M0 2L9 16L18 2Z", "#FF6B5E")), x=20, y=163),
+              blank("player_pos", 42, 158, 126, 28, 18, CHALK, 600, "start"), use("Coin", 48, 188, 26, 26, "coin"), blank("player_coins", 80, 186, 92, 30, 20, GOLD, 800, "start"))
 
     def footer(frames):
-        return named("footer", rect(24, 0, width - 48, 1, 0, CHALK, fill_opacity=0.14), marker("logo", 28, 20, 187, 56), blank("secondsLeft", 224, 16, 256, 64, 18, MUTED, 400),
+        return named("footer", rect(24, 0, width - 48, 1, 0, CHALK, fill_opacity=0.14), marker("logo", 28, 20, 187, 56), blank("secondsLeft", 228, 16, 244, 64, 18, MUTED, 400, wrap=True),
                      use("ButtonSecondaryIcon", 488, 16, 224, 64, "fbBtn", "Compartilhar", "share") if frames else "",
                      use("ButtonPrimary", 728, 16, 208, 64, "nextBtn", "Continuar"), y=480)
 
-    rays = "".join(path(polygon([(0, 0), polar(150, a - 7), polar(150, a + 7)]), GOLD, fill_opacity=0.1) for a in range(15, 360, 30))
-    glow = circle(0, 0, 150, radial((0, GOLD, 0.5), (1, GOLD, 0)))
+    rays = path("".join(polygon([(0, 0), polar(230, a - 7), polar(230, a + 7)]) for a in range(15, 360, 30)), radial((0, GOLD, 0.4), (1, GOLD, 0)))
+    glow = circle(0, 0, 170, radial((0, GOLD, 0.4), (1, GOLD, 0)))
     couples, singles, wins = "1,2", "3,4", "1,3"
-    places = {couples: (24, 203, 578, 757), singles: (75.5, 285.5, 495.5, 705.5)}
+
+    def felt(x, across, colours):
+        """A patch of table for players to stand on. The code spreads them over its room."""
+        return (rect(x, 232, across, 232, 16, radial(*colours, cy=0.3, r=0.9), **pen(MAPLE, 2, 0.35))
+                + rect(x + 6, 238, across - 12, 220, 11, **pen(CHALK, 1, 0.1)) + marker("room", x, 232, across, 232))
+
+    def side(name, colours, pair_x, lone_x):
+        return named(name, frame("pair", felt(pair_x, 336, colours)), frame("lone", felt(lone_x, 256, colours)), data_labels=labels("pair", "lone"), data_frames=couples)
+
+    green, blue = ("#17724A", "#0A3826"), ("#1D5C8C", "#0D2C46")
     sheet.add("FinalResultPage", width, height, use("PanelDark", 0, 0, width, height),
-              named("light", at(480, 80, glow, rays), data_mask="0 0 960 230"),
+              rect(1, 1, width - 2, 230, 12, linear((0, "#2B4A5E", 0.9), (1, BAR, 0))),
+              named("light", at(480, 80, glow, rays), confetti(width), data_mask="0 0 960 232"),
               use("Trophy", 420, 18, 120, 120, "trophy", data_frames=wins), use("MedalSilver", 428, 28, 104, 104, "trophy", data_frames="2,4"),
               label("Você venceu!", 40, 138, 880, 60, 44, GOLD, 800, name="you_win", data_frames=wins),
               label("Não foi desta vez", 40, 138, 880, 60, 40, CHALK, 800, name="you_lose", data_frames="2,4"), blank("endtime_txt", 40, 196, 880, 28, 20, MUTED, 600),
-              frame(couples, use("PanelRaised", 24, 232, 358, 232), use("PanelRaised", 578, 232, 358, 232)), frame(singles, use("PanelRaised", 24, 232, 912, 232)),
-              named("score", blank("placar_txt", 0, 0, 188, 32, 20, MUTED, 600), blank("t1_points", 6, 36, 76, 64, 36, weight=800), label("×", 82, 36, 24, 64, 26, MUTED),
-                    blank("t2_points", 106, 36, 76, 64, 36, weight=800), x=386, y=292, data_frames=couples),
-              *(use("FinalSlot", x, 272, name=f"player_{i}", data_frames=frames) for frames, xs in places.items() for i, x in enumerate(xs)),
-              *(use("Crown", x + 65.5, 242, 48, 48, f"player_winner_{i}", data_frames=singles) for i, x in enumerate(places[singles])),
+              side("ours", green, 24, 104), side("theirs", blue, 600, 600), named("everybody", felt(24, 912, green), data_frames=singles),
+              label("×", 464, 316, 32, 64, 40, MUTED, data_frames=couples),
+              named("score", blank("placar_txt", 0, 0, 224, 32, 20, MUTED, 600), blank("t1_points", 4, 36, 92, 64, 42, weight=800),
+                    blank("t2_points", 128, 36, 92, 64, 42, weight=800), x=368, y=280, data_frames=couples),
+              *(use("FinalSlot", 24 + 228 * i, 272, name=f"player_{i}") for i in range(4)),
+              *(use("Crown", 89.5 + 228 * i, 242, 48, 48, f"player_winner_{i}", data_frames=singles) for i in range(4)),
               footer(True), data_labels=labels("win_couples", "loss_couples", "win_singles", "loss_singles"))
 
     burst = (frame(i + 2, *(at(*polar(20 + i * 6, a), path(star_outline(11, 5), GOLD, fill_opacity=round(1 - i / 14, 2))) for a in range(0, 360, 45))) for i in range(13))
-    sheet.add("FinalCreditsPage", width, height, use("PanelDark", 0, 0, width, height), frame("win", named("light", at(480, 136, glow, rays), data_mask="0 0 960 300")),
+    sheet.add("FinalCreditsPage", width, height, use("PanelDark", 0, 0, width, height), frame("win", named("light", at(480, 136, glow, rays), confetti(width), data_mask="0 0 960 370")),
               label("Seu resultado", 40, 16, 880, 52, 30, weight=800), use("FinalSlot", 390.5, 80, name="player_0"),
               named("credits_panel", frame("no_coins", blank("congrats_text", 60, 20, 840, 120, 30, GOLD, 800, wrap=True)),
                     frame("gain_coins", blank("congrats_text", 60, 0, 840, 52, 30, GOLD, 800, wrap=True), use("ProgressTrack", 156, 118, 648, 24),

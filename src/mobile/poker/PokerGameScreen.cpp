@@ -58,6 +58,7 @@ void PokerGameScreen::setUp() {
 void PokerGameScreen::initScreen() {
     const TableColors colors = colorsOf(extraArgs);
     obj("table").gotoAndStop(colors.felt);
+    obj("total_pot").gotoAndStop(colors.felt);
     obj<TextField>("total_pot.texto").setColor(colors.totalPot);
     obj("table_decoration").gotoAndStop(gameType == GameType::POKERTEXAS ? "texas" : "draw");
     obj("risco").onPress(own([this] { obj("risco.dialog").setVisible(!obj("risco.dialog").visible()); }));

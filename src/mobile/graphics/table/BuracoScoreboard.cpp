@@ -24,6 +24,8 @@ constexpr double CHIP_ROOM = 32;
 constexpr double ROW_HEIGHT = 44;
 constexpr double ROW_MARGIN = 6;
 constexpr double STRIP_GAP = 8;
+/// Bounds include shadows, which may overlap without harm.
+constexpr double SHADOWS = 20;
 
 std::vector<std::string> team(const std::string& first, const std::string& second) {
     return second.empty() ? std::vector{first} : std::vector{first, second};
@@ -117,7 +119,7 @@ void BuracoScoreboard::keepClearOfStrip() {
     strip->setY(stripHomeY_);
     for (const char* name : {"bottom", "torneio"})
         if (const Rect panel = child(name).bounds().moved({targetX_, y()});
-            child(name).visible() && panel.intersects(strip->bounds()))
+            child(name).visible() && panel.intersects(strip->bounds().grown(-SHADOWS)))
             strip->setY(panel.bottom() + STRIP_GAP);
 }
 

@@ -20,10 +20,12 @@ constexpr Seconds POINTS_DELAY = 0.3s;
 /// The fanfare is over by then.
 constexpr Seconds MUSIC_DELAY = 2s;
 constexpr Seconds BAR_TIME = 1.5s;
-/// Brings a side's only player to the middle of the room for two.
-constexpr double HALF_SLOT = 89.5;
-/// The players move up by this much for the lines of the ranking.
-constexpr double RANKING_ROOM = 30;
+constexpr double SLOT_WIDTH = 179;
+/// A player's picture and nick, without and with the lines of the ranking.
+constexpr double SLOT_HEIGHT = 162;
+constexpr double RANKED_SLOT_HEIGHT = 220;
+constexpr double LONE_PLAYER_SCALE = 1.3;
+constexpr Point CROWN_OFFSET{65.5, -30};
 constexpr int SHARE_QUALITY = 90;
 
 void showRanking(Clip& place, const std::optional<RankingEntry>& entry, bool winner) {
@@ -33,6 +35,36 @@ void showRanking(Clip& place, const std::optional<RankingEntry>& entry, bool win
     place.child("player_rank").setVisible(entry && entry->points != 0);
     place.child("coin").setVisible(coins != 0);
     place.text("player_coins").setText(coins != 0 ? signedText(coins) : "");
+}
+
+/// Spreads the players that are present over their patch of felt.
+void spread(Clip& page, const char* patchName, std::vector<int> slots, bool ranked) {
+    const auto place = [&page](int slot) -> Clip& { return page.child("player_" + std::to_string(slot)); };
+    std::erase_if(slots, [&](int slot) { return !place(slot).visible(); });
+    const bool lone = slots.size() == 1;
+    Clip& patch = page.child(patchName);
+    if (patch.totalFrames() > 1)
+        patch.gotoAndStop(lone ? "lone" : "pair");
+
+    const Rect room = patch.child("room").bounds();
+    const double share = room.width / static_cast<double>(std::max<std::size_t>(slots.size(), 1));
+    const double scale = lone && !ranked ? LONE_PLAYER_SCALE : 1;
+    Point corner{room.x + (share - SLOT_WIDTH * scale) / 2,
+                 room.center().y - (ranked ? RANKED_SLOT_HEIGHT : SLOT_HEIGHT) * scale / 2};
+    for (const int slot : slots) {
+        place(slot).setScale(scale);
+        place(slot).setPosition(corner);
+        if (Clip* crown = page.find("player_winner_" + std::to_string(slot)))
+            crown->setPosition(corner + CROWN_OFFSET);
+        corner.x += share;
+    }
+}
+
+void arrangePlayers(Clip& page, bool single, bool ranked) {
+    if (single)
+        return spread(page, "everybody", {0, 1, 2, 3}, ranked);
+    spread(page, "ours", {0, 1}, ranked);
+    spread(page, "theirs", {2, 3}, ranked);
 }
 
 } // namespace
@@ -99,14 +131,9 @@ void GameFinalScreen::fillSlots() {
                 .child("player_winner_" + std::to_string(i))
                 .setVisible(slot(i).visible() && result_.leads(FINAL_SLOT_SEATS[i], table_.gameType));
     }
-    if (result_.single()) {
+    arrangePlayers(panel(), result_.single(), false);
+    if (result_.single())
         after(POINTS_DELAY, own(&GameFinalScreen::showSeatPoints));
-        return;
-    }
-    if (!slot(1).visible())
-        slot(0).moveBy(HALF_SLOT, 0);
-    if (!slot(2).visible())
-        slot(3).moveBy(-HALF_SLOT, 0);
 }
 
 void GameFinalScreen::fillPlayer(Clip& place, const std::string& nick, const std::optional<RankingEntry>& entry,
@@ -137,10 +164,7 @@ void GameFinalScreen::showSeatPoints() {
 void GameFinalScreen::setRankingData(const Value& ranking, const std::string& myData) {
     if (!ranking.isMap() || currentLabel() == CREDITS_PAGE)
         return;
-    if (!std::exchange(ranked_, true))
-        for (const auto& part : panel().children())
-            if (part->name().starts_with("player_"))
-                part->moveBy(0, -RANKING_ROOM);
+    arrangePlayers(panel(), result_.single(), true);
     const bool won = result_.isWinner(table_.gameType);
     for (std::size_t i = 0; i < FINAL_SLOT_SEATS.size(); ++i) {
         const auto entry = RankingEntry::parse(ranking.get(result_.nickInSlot(i)).to<std::string>());

@@ -45,7 +45,6 @@ private:
     const MatchResult result_;
     std::optional<RankingEntry> myEntry_;
     int pointChange_ = 0;
-    bool ranked_ = false;
     Countdown countdown_;
 };
 
