@@ -19,9 +19,9 @@ def hero(width, height):
                      use(f"games.svg#emblem_{game}", -48, -48, 96, 96), turn=place * 10) for game, place in tiles)
     logo = group(use("games.svg#KelmoraLogo", -180, -150, 360, 96),
                  *(frame(n, lettering(words, 48, -26, 20, CHALK, 700)) for n, words in enumerate(TAGLINES, 1)),
-                 data_name="logo", pointer_events="none")
+                 data_name="logo", data_rigid="0 -40", pointer_events="none")
     return (rect(0, 0, width, height, 0, "#177049") + marks + spotlight(width, height)
-            + at(width / 2, height / 2, fan, logo, scale=1 if min(width, height) > 400 else 0.8))
+            + at(width / 2, height / 2, rigid(0, -40, fan), logo, scale=1 if min(width, height) > 400 else 0.8))
 
 
 def screen(sheet, name, *forms, long=1137):
@@ -109,7 +109,7 @@ def dialogs(sheet):
               hitbox(0, 0, 495, 80), sized=False)
     origins = "KELMORA:1 OTHER:2"
     sheet.add("ChooseNickUser", 495, 135, rect(16, 134, 463, 1, 0, "#D9DDD4"),
-              use("table.svg#Avatar", 72, 68, name="avatar", pointer_events="none"),
+              use("table.svg#Avatar", 72, 68, name="avatar", pointer_events="none", data_rigid="0 0"),
               label("nick", "", 140, 26, 270, 44, 28, INK, 700, "start"), label("email", "", 140, 72, 280, 32, 19, SOFT_INK, anchor="start"),
               group(frame(1, use("games.svg#KelmoraMark", 428, 44, 48, 48)), frame(2, icon("public", 452, 68, 44, BLUE)),
                     data_name="brand", data_labels=origins), hitbox(0, 0, 495, 135), sized=False)

@@ -14,12 +14,13 @@ class Page:
         self.width, self.height, self.top = (960, 640, 64) if wide else (640, 960, 80)
 
     def add(self, name, *content):
+        # One unit over, or what lies behind would show along the stretched edge.
         self.sheet.add(name + ("Horiz" if self.wide else ""), self.width, self.height,
-                       rect(0, self.top, self.width, self.height - self.top, 0, SURFACE), *content, sized=False)
+                       rect(0, self.top, self.width + 1, self.height - self.top + 1, 0, SURFACE), *content, sized=False)
 
     def head(self, symbol, words, height, *content):
         return at(0, self.top, rect(0, 0, self.width, height, 0, RAISED), icon(symbol, 40, 40, 36, GOLD),
-                  label("title", words, 72, 12, 200, 56, 28, weight=800, anchor="start"), *content, data_name="top")
+                  label("title", words, 72, 12, 260 if self.wide else 208, 56, 28, weight=800, anchor="start"), *content, data_name="top")
 
     def view(self, head):
         """Where the scrolling content goes."""
@@ -163,6 +164,7 @@ def lists(page):
 
 
 def rows(sheet):
+    sheet.add("PictureHolder", 0, 0, centred=True, sized=False, rigid=True)
     sheet.add("NotificationBox", 316, 88, shadow(0, 4, 316, 84, 4, 6, 3), rect(0, 0, 316, 88, 4, PAPER), rect(0, 0, 316, 1, 0, "#C9CFC6"),
               rect(10, 12, 8, 60, 4, BLACK, data_name="color"), label("text", "", 30, 6, 278, 72, 20, INK, anchor="start", data_wrap=""),
               hitbox(0, 0, 316, 88), sized=False)

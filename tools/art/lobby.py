@@ -86,7 +86,7 @@ def room_buttons(sheet):
                   label("players", "", 514, middle - 34, 62, 30, 18, "#14633A", 700),
                   hitbox(0, 0, 640, pitch), sized=False, data_labels="plain:1 skins:2")
     sheet.add("BingoPlayNow", 272, 80, use("ButtonPrimary", 0, 0, 272, 80),
-              label("playNowText", "Jogar agora", 12, 6, 248, 62, 30, INK, 800), sized=False)
+              label("playNowText", "Jogar agora", 20, 6, 232, 62, 30, INK, 800), sized=False)
 
 
 def category_band(sheet, name, width, height, cy):
@@ -110,7 +110,7 @@ def player_panel(sheet):
     sheet.add("RankingTab", 112, 56, rect(0, 4, 112, 48, 24, SURFACE), rect(0, 4, 112, 48, 24, gilt(), data_name="bg"),
               label("text", "", 6, 4, 100, 48, 19, INK, 700), hitbox(0, -4, 112, 64), sized=False)
     tabs = (use("#RankingTab", -288 + i * 116, -20, name=period) for i, period in enumerate(("day", "week", "month", "year", "level")))
-    sheet.add("RankingPanel", 608, 220, use("Panel", 0, 0, 608, 220, name="bg"), heading("Ranking"),
+    sheet.add("RankingPanel", 608, 220, use("header.svg#StatsGround", 0, 0, 608, 220, name="bg"), heading("Ranking"),
               label("friendsLabel", "Amigos", 360, 12, 172, 48, 20, SOFT_INK, 600, "end"), use("Checkbox", 532, 4, name="friendsCheckbox"),
               at(304, 92, rect(-288, 48, 584, 42, 10, "#FBE9B7"), *tabs, data_name="ranking"), sized=False)
 
@@ -122,7 +122,7 @@ def skins(frames, size, logo, button):
 
 
 def backgrounds(sheet):
-    sheet.add("GameChoiceScreenHoriz", 960, 960, frame(1, rect(0, 0, *PORTRAIT, 0, SURFACE)), frame(2, rect(0, 0, *LANDSCAPE, 0, SURFACE)), sized=False)
+    sheet.add("GameChoiceScreenHoriz", 960, 960, frame(1, use("BackdropPortrait", 0, 0, *PORTRAIT)), frame(2, use("Backdrop", 0, 0, *LANDSCAPE)), sized=False)
     category_band(sheet, "CategoryBand", 640, 300, 0.62)
     category_band(sheet, "CategoryColumn", 312, 640, 0.46)
     sheet.add("RoomChoiceScreenHoriz", 960, 1137,
@@ -234,7 +234,7 @@ def ranking(sheet):
 
     def tabs(x, y, step):
         return rect(x, y, step * 5, 64, 32, BAR) + "".join(
-            tag("text", words, data_name=name, data_box=f"{x + i * step} {y} {step} 64", font_size=22, font_weight=700,
+            tag("text", words, data_name=name, data_box=f"{x + i * step} {y} {step} 64", font_size=20, font_weight=700,
                 text_anchor="middle", fill=MUTED if i else GOLD) for i, (name, words) in enumerate(periods))
 
     def top(width):

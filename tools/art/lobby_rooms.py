@@ -131,10 +131,11 @@ def level_rows(sheet):
         faces = [frame(n, card(0, 0, width, height), edge(0, 0, height, colour), rigid(60, chip_y, chip(colour)), icon("chevron_right", width - 24, chip_y, 36, "#8996A0"))
                  for n, colour in enumerate(TABLE_COLOURS.values(), 1)]
         faces.append(frame(5, rect(0, 0, width, height, 14, "#DADED6"), rigid(60, chip_y, circle(60, chip_y, 31, "#8996A0")), icon("lock", 60, chip_y, 32)))
-        left, top, span = (320, 12, 460) if wide else (108, 50, 450)
-        step = span / len(columns) if wide else 150
-        figures = (label(f"{figure}Caption", words, left + i * step, top, step - 8, 24, 18, SOFT_INK, 600, "start")
-                   + label(figure, "", left + i * step, top + 24, step - 8, 32, 24, INK, 800, "start") for i, (figure, words) in enumerate(columns))
+        left, top = (320, 12) if wide else (108, 50)
+        spans = (184, 120, 156) if len(columns) == 3 else (228, 228)
+        figures = (label(f"{figure}Caption", words, left + sum(spans[:i]), top, spans[i] - 8, 24, 18, SOFT_INK, 600, "start")
+                   + label(figure, "", left + sum(spans[:i]), top + 24, spans[i] - 8, 32, 24, INK, 800, "start")
+                   for i, (figure, words) in enumerate(columns))
         count_x, count_y = (width - 132, chip_y - 15) if wide else (width - 148, 14)
         sheet.add(name, width, height, *faces, label("type", "", 108, chip_y - 22 if wide else 8, 208 if wide else 340, 44, 27, INK, 800, "start"), *figures,
                   icon("person", count_x + 12, count_y + 15, 22, "#1D824D"), label("players", "", count_x + 26, count_y, 62, 30, 20, "#14633A", 700, "start"),

@@ -125,9 +125,11 @@ def rating(sheet):
 
 
 def news_banner(sheet):
+    sheet.add("NewsThumbnail", 120, 120, rigid=True)
+
     def card(width, text_width, *more):
         return rect(0, 0, width, 144, 12, lit(RAISED, 0.08), **pen(GOLD, 1.5, 0.5)) + \
-            rect(12, 12, 120, 120, 8, BAR) + use("games.svg#KelmoraMark", 32, 32, 80, 80) + \
+            rigid(72, 72, rect(12, 12, 120, 120, 8, BAR)) + use("games.svg#KelmoraMark", 32, 32, 80, 80) + \
             rect(12, 12, 120, 120, data_name="img", data_marker="") + \
             label("title", "", 148, 12, text_width, 40, 24, GOLD, 700, "start") + \
             label("desc", "", 148, 52, text_width, 80, 20, CHALK, 400, "start", data_wrap="", data_valign="top") + \

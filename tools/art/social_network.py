@@ -23,7 +23,7 @@ def ground(width, height):
 
 def picture(x, y, size, radius):
     return at(x, y, use("faces.svg#AvatarDefault", 0, 0, size, size, "standIn"), marker("picture", 0, 0, size, size),
-              data_name="avatar", data_mask=f"0 0 {size} {size} {radius}")
+              data_name="avatar", data_rigid=f"{size / 2:g} {size / 2:g}", data_mask=f"0 0 {size} {size} {radius}")
 
 
 def no_friends(x, y, width):
@@ -151,7 +151,7 @@ def tour(sheet):
                    data_labels=" ".join(f"{name}:{n}" for n, (name, _) in enumerate(places, 1)))
     poses = (frame(n, icon(pose, 44, 44, 26, INK)) for n, pose in enumerate(("pan_tool", "thumb_up", "star", "touch_app"), 1))
     guide = at(226, 428, circle(0, 0, 60, gilt()), at(-56, -56, use("faces.svg#avBot5", 0, 0, 112, 112), data_name="face", data_mask="0 0 112 112 56"),
-               circle(44, 44, 21, GOLD), *poses, data_name="zelador", data_labels="c1m4:1 c3m2:1 c5m1:2 c7m1:3 c1m2:4 c5m2:4")
+               circle(44, 44, 21, GOLD), *poses, data_name="zelador", data_rigid="0 0", data_labels="c1m4:1 c3m2:1 c5m1:2 c7m1:3 c1m2:4 c5m2:4")
     sheet.add("TutorialCard", 960, 640, card(152, 352, 656, 208), guide, label("txt", "", 304, 364, 440, 116, 22, INK, 600, "start", data_wrap=""),
               use("IconButton", 744, 352, 64, 64, "close", data_icon="close", color=SOFT_INK),
               at(648, 484, use("RoundLight", 0, 0, 64, 64, "previous", data_icon="chevron_left"),

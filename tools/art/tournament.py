@@ -24,11 +24,11 @@ def lines(name, x, middle, width, anchor, size=20):
 
 def marks(sheet):
     cups = (trophy(GOLD), trophy("#BCC6CE"), trophy("#CD8248"), trophy("#4FB3A0"), trophy("#A970D6") + at(0, -17, crown(), scale=0.36))
-    sheet.add("TournamentLevelTrophy", 100, 100, *(frame(n, at(50, 50, cup)) for n, cup in enumerate(cups, 1)))
+    sheet.add("TournamentLevelTrophy", 100, 100, *(frame(n, at(50, 50, cup)) for n, cup in enumerate(cups, 1)), rigid=True)
     sheet.add("TournamentTrophy", 56, 56, *(frame(n, use(name, 0, 0, 56, 56)) for n, name in enumerate(("Trophy", "TrophySilver", "TrophyBronze"), 1)),
               frame(4, use("MedalBronze", 8, 8, 40, 40)), sized=False)
     sheet.add("LittleTrophy", 28, 28, use("Trophy", 0, 0, 28, 28), sized=False)
-    sheet.add("VersusX", 32, 32, circle(0, 0, 15, RAISED), line("M-5-5L5 5M5-5L-5 5", CHALK, 3), centred=True, sized=False)
+    sheet.add("VersusX", 32, 32, circle(0, 0, 15, RAISED), line("M-5-5L5 5M5-5L-5 5", CHALK, 3), centred=True, sized=False, rigid=True)
     sheet.add("Separator", 608, 2, rect(0, -2, 608, 2, 0, RULE), sized=False)
 
 
@@ -72,7 +72,7 @@ def level_card(sheet, name, width, height, tall):
               frame(1, card(0, 0, width, height), rect(*stand, 10, linear(PURPLE, BAR)), rays(cx, cy, 60)),
               frame(2, rect(0, 0, width, height, 14, "#DADED6"), rect(*stand, 10, "#8996A0")),
               use("#TournamentLevelTrophy", cx - 46, cy - 46, 92, 92, name="trophy"),
-              frame(2, circle(cx + 34, cy + 36, 21, RAISED), icon("lock", cx + 34, cy + 36, 24)), *words,
+              frame(2, rigid(cx + 34, cy + 36, circle(cx + 34, cy + 36, 21, RAISED)), icon("lock", cx + 34, cy + 36, 24)), *words,
               enter(16, height - 72, width - 32) if tall else enter(width - 164, 70, 148),
               hitbox(0, 0, width, height), sized=False, data_labels="open:1 locked:2")
 

@@ -40,6 +40,13 @@ void Instance::attach(Clip& clip, const Symbol& symbol) {
     clip.art_->show(1);
 }
 
+std::optional<Point> Instance::rigidPivot(const Clip& clip) {
+    if (!clip.art_)
+        return std::nullopt;
+    const Reference* placed = clip.art_->placedBy_;
+    return placed && placed->rigidAbout ? placed->rigidAbout : clip.art_->symbol_.rigidAbout;
+}
+
 Instance::Instance(Clip& clip, const Symbol& symbol) : clip_(clip), symbol_(symbol), drawn_(symbol.placements.size()) {}
 
 void Instance::show(int frame) {
@@ -185,7 +192,7 @@ void Instance::layOut(DisplayObject& object, const Placement& placement) const {
 }
 
 void Instance::layOutReference(Clip& placed, const Reference& reference, Matrix matrix) const {
-    const Symbol* symbol = symbolOf(placed);
+    const Symbol* symbol = placed.art_ ? &placed.art_->symbol_ : nullptr;
     const Size natural = symbol && symbol->size ? *symbol->size : Size{};
     const bool sliced = symbol && symbol->slice;
     // With one side given, a symbol that is scaled keeps its proportions.

@@ -14,8 +14,8 @@ public:
     /// Fills `clip` with the first frame of `symbol`, which must outlive it.
     static void attach(Clip& clip, const Symbol& symbol);
 
-    /// Null for a plain container.
-    static const Symbol* symbolOf(const Clip& clip) { return clip.art_ ? &clip.art_->symbol_ : nullptr; }
+    /// The point about which the clip keeps its proportions, if its symbol or its placement asks for that.
+    static std::optional<Point> rigidPivot(const Clip& clip);
 
     Instance(Clip& clip, const Symbol& symbol);
 

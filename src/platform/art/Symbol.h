@@ -35,6 +35,7 @@ struct Reference {
     std::optional<std::string> frame;
     std::optional<double> fontSize;
     std::optional<Color> color;
+    std::optional<Point> rigidAbout;
 };
 
 /// The frames on which something is drawn.

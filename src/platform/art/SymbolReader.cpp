@@ -61,6 +61,13 @@ std::optional<Glow> readGlow(const Element& element) {
     return Glow{parseColor(words[0]), number(1, 1), number(2, 8), {number(3, 0), number(4, 0)}};
 }
 
+std::optional<Point> readRigid(const Element& element) {
+    if (!element.has("data-rigid"))
+        return std::nullopt;
+    const auto pivot = numbersOf(element, "data-rigid", 2);
+    return Point{pivot[0], pivot[1]};
+}
+
 Tint readTint(const Element& element) {
     const auto words = splitWords(element.get("data-tint").value_or(""));
     return words.empty() ? Tint{} : Tint{parseColor(words[0]), words.size() > 1 ? parseNumber(words[1]) : 1};
@@ -152,10 +159,7 @@ private:
             symbol_.mask = {mask[0], mask[1], mask[2], mask[3]};
             symbol_.maskRadius = mask.size() > 4 ? mask[4] : 0;
         }
-        if (group.has("data-rigid")) {
-            const auto pivot = numbersOf(group, "data-rigid", 2);
-            symbol_.rigidAbout = {pivot[0], pivot[1]};
-        }
+        symbol_.rigidAbout = readRigid(group);
         symbol_.glow = readGlow(group);
     }
 
@@ -250,6 +254,7 @@ private:
                             element.number("font-size")};
         if (const auto color = element.get("color"))
             reference.color = parseColor(*color);
+        reference.rigidAbout = readRigid(element);
         place(element, scope, anchorOf(element)).content = std::move(reference);
     }
 

@@ -36,14 +36,17 @@ struct ClipTest : test::StageTest {
 
 TEST_F(ClipTest, RigidArtIsPaintedInItsOwnProportionsInAStretchedLayout) {
     Clip& layout = stage.add<Clip>();
-    layout.addChild(makeClip("TestRigid"));
+    Clip& square = layout.addChild(makeClip("TestRigid"));
     const auto isRed = [&](int x, int y) { return stage.screenshot().pixel(x, y) == 0xFFFF0000; };
-    layout.setScale(2, 1);
-    EXPECT_TRUE(isRed(21, 1) && isRed(58, 38));
-    EXPECT_FALSE(isRed(18, 20) || isRed(61, 20));
-    layout.setScale(1, 2);
-    EXPECT_TRUE(isRed(1, 21) && isRed(38, 58));
-    EXPECT_FALSE(isRed(20, 18) || isRed(20, 61));
+    layout.setScale(1.5, 1);
+    EXPECT_TRUE(isRed(11, 1) && isRed(48, 38));
+    EXPECT_FALSE(isRed(8, 20) || isRed(51, 20));
+    layout.setScale(1, 1.5);
+    EXPECT_TRUE(isRed(1, 11) && isRed(38, 48));
+    EXPECT_FALSE(isRed(20, 8) || isRed(20, 51));
+
+    square.setScaleY(1 / 1.5);
+    EXPECT_TRUE(isRed(1, 1) && isRed(38, 38)) << "a stretch that is already cancelled is not undone again";
 }
 
 TEST_F(ClipTest, AChildOnSeveralFramesIsOneObjectAndOthersComeAndGo) {

@@ -15,7 +15,7 @@ Clip& newHolder(Clip& clip) {
         old->cancelCallbacks();
         old->removeFromParent();
     }
-    Clip& holder = clip.add<Clip>();
+    Clip& holder = clip.add<Clip>("PictureHolder");
     holder.setName(HOLDER_NAME);
     holder.setTouchable(false);
     return holder;
@@ -50,7 +50,10 @@ void downloadPicture(const std::string& address, Callback<const std::optional<Im
 }
 
 void showPicture(Clip& clip, const Image& picture) {
-    newHolder(clip).add<Bitmap>(picture).fitInto(clip.child("picture").bounds());
+    const Rect place = clip.child("picture").bounds();
+    Clip& holder = newHolder(clip);
+    holder.setPosition(place.center());
+    holder.add<Bitmap>(picture).fitInto(place.moved(place.center() * -1));
     if (Clip* standIn = clip.find("standIn"))
         standIn->hide();
 }

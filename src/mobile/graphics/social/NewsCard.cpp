@@ -82,7 +82,7 @@ void NewsCard::addPicture(Clip& parent, const Rect& area, double radius) {
         return;
     // The picture centres itself in its parent, so it gets a parent of just the area's size.
     const Rect inside{0, 0, area.width, area.height};
-    Clip& frame = parent.add<Clip>();
+    Clip& frame = item_.full ? parent.add<Clip>() : parent.add<Clip>("NewsThumbnail");
     frame.setPosition(area.topLeft());
     frame.setMask(inside, radius);
     frame.add<Box>(inside);
