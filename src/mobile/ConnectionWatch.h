@@ -6,8 +6,6 @@
 
 namespace kelmora {
 
-class Screen;
-
 /// Follows the server link for the whole run: its notices, offline mode after a loss, and a fresh first screen after
 /// every completed connection.
 class ConnectionWatch : public Owner {

@@ -7,6 +7,8 @@
 #include <QString>
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
 #include <regex>
 #include <sstream>
 
@@ -100,6 +102,30 @@ TEST(Resources, TheFiveLocalesHaveTheSameKeysAndPlaceholders) {
             EXPECT_EQ(translated, Bundle()) << "only in " << kind << locale;
         }
     }
+}
+
+TEST(Resources, TheKeysThatTheCodeNamesExist) {
+    // Sees a key written out as the first argument, also as either branch of a condition, but none that is put
+    // together.
+    const std::regex call(R"re(\b(tr|configValue)\((?:[^"?;+]*\? "(\w+)" : )?"(\w+)"[,)])re");
+    const Bundle messages = readBundle("messages", ResourceBundle::BASE_LOCALE);
+    const Bundle config = readBundle("config", ResourceBundle::BASE_LOCALE);
+    const auto res = std::filesystem::canonical(resources::locate("icon.png").value()).parent_path();
+    int seen = 0;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(res / "../src")) {
+        if (entry.path().extension() != ".cpp")
+            continue;
+        std::ifstream file(entry.path());
+        for (std::string line; std::getline(file, line);) {
+            if (line.find('"') == line.npos)
+                continue;
+            for (std::sregex_iterator match(line.begin(), line.end(), call), end; match != end; ++match, ++seen)
+                for (const std::string& key : {match->str(2), match->str(3)})
+                    EXPECT_TRUE(key.empty() || (match->str(1) == "tr" ? messages : config).contains(key))
+                        << entry.path().filename() << " names the missing key " << key;
+        }
+    }
+    EXPECT_GT(seen, 0);
 }
 
 TEST(Resources, EqualPortugueseTextsTranslateAlike) {

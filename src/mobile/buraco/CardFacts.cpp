@@ -1,6 +1,6 @@
 #include "mobile/buraco/CardFacts.h"
 
-#include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/CardId.h"
 
 namespace kelmora::buraco {
 namespace {
@@ -16,14 +16,14 @@ bool isJoker(std::string_view id) {
 }
 
 bool isWild(std::string_view id) {
-    return isJoker(id) || rankOf(id) == CURINGA;
+    return isJoker(id) || cardRank(id) == CURINGA;
 }
 
 /// A 2 is itself above the ace of its suit or, as the lowest card, below the 3.
 bool isNaturalTwo(const CardIds& meld, int index, int upwards) {
     const auto holds = [&meld](int at) { return at >= 0 && at < std::ssize(meld); };
     const auto is = [&](int at, int rank) {
-        return rankOf(meld[at]) == rank && suitOf(meld[at]) == suitOf(meld[index]);
+        return cardRank(meld[at]) == rank && suitOf(meld[at]) == suitOf(meld[index]);
     };
     if (holds(index - upwards))
         return is(index - upwards, ACE);
@@ -32,13 +32,9 @@ bool isNaturalTwo(const CardIds& meld, int index, int upwards) {
 
 } // namespace
 
-int rankOf(std::string_view id) {
-    return id.size() < 3 ? 0 : QXStringUtils::parseInt(id.substr(1, 2)).value_or(0);
-}
-
 bool canStandTogether(std::string_view one, std::string_view other, const Variant& variant) {
     return isWild(one) || isWild(other) || suitOf(one) == suitOf(other) ||
-           (variant.hasTrinca && rankOf(one) == rankOf(other));
+           (variant.hasTrinca && cardRank(one) == cardRank(other));
 }
 
 std::optional<int> getJokerIndexOnMeld(const CardIds& meld, bool descending) {
@@ -49,7 +45,7 @@ std::optional<int> getJokerIndexOnMeld(const CardIds& meld, bool descending) {
 }
 
 int shownPointsOf(std::string_view id, const Variant& variant) {
-    const int rank = rankOf(id);
+    const int rank = cardRank(id);
     if (variant.isTranca)
         return 10;
     if (rank == ACE)

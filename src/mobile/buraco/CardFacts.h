@@ -2,11 +2,8 @@
 
 #include "mobile/buraco/Variant.h"
 
-// The little that the table reads from a card id. Unlike the engine it meets jokers, and takes any text.
+// The little that the table works out from card ids.
 namespace kelmora::buraco {
-
-/// 0 for a joker, and for a text that is no id.
-int rankOf(std::string_view id);
 
 /// Whether the two may be selected together. What makes a meld is for the server or the engine to say.
 bool canStandTogether(std::string_view one, std::string_view other, const Variant& variant);

@@ -3,6 +3,7 @@
 #include "mobile/buraco/CardFacts.h"
 #include "mobile/buraco/Round.h"
 #include "mobile/sound/SoundMananger.h"
+#include "mobile/utils/CardId.h"
 
 namespace kelmora::buraco {
 namespace {
@@ -33,7 +34,7 @@ void DiscardPile::setCount(int discardSize) {
 }
 
 bool DiscardPile::isLocked() const {
-    return variant_.isTranca && !empty() && rankOf(graphicDiscard_.back()->value()) == LOCKING_RANK;
+    return variant_.isTranca && !empty() && cardRank(graphicDiscard_.back()->value()) == LOCKING_RANK;
 }
 
 void DiscardPile::discardCard(Seat seat, const std::string& id, const CardIds& hand, int discardSize) {

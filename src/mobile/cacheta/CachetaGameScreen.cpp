@@ -8,6 +8,7 @@
 #include "mobile/graphics/table/TurnLights.h"
 #include "mobile/graphics/table/rummy/RummyTutorial.h"
 #include "mobile/sound/SoundMananger.h"
+#include "mobile/utils/CardId.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "mobile/utils/TwoDigits.h"
 
@@ -44,7 +45,7 @@ std::string rankText(int rank) {
 } // namespace
 
 std::vector<std::string> jokersOf(const std::string& vira, bool practice) {
-    const int rank = rummy::rankOf(vira) % SysCard::KING + 1;
+    const int rank = cardRank(vira) % SysCard::KING + 1;
     const int weight = !practice ? rank : rank == SysCard::ACE ? SysCard::KING : rank - 1;
     std::vector<std::string> jokers;
     for (const char suit : std::string_view(vira[0] == 'o' || vira[0] == 'c' ? "oc" : "ep"))
@@ -165,7 +166,7 @@ void CachetaGameScreen::showJokers(const Ids& jokers) {
     Clip& panel = obj("jokers_panel");
     for (const auto& [name, id] : {std::pair{std::string("joker1"), jokers.front()}, {"joker2", jokers.back()}}) {
         panel.child(name + "_suit").gotoAndStop(id.substr(0, 1));
-        panel.text(name + "_value").setText(rankText(rummy::rankOf(id)));
+        panel.text(name + "_value").setText(rankText(cardRank(id)));
         panel.text(name + "_value").setColor(id[0] == 'p' || id[0] == 'e' ? BLACK_JOKER : RED_JOKER);
     }
     panel.show();

@@ -1,5 +1,6 @@
 #include "mobile/maumau/MauMauGameScreen.h"
 
+#include "mobile/game/SeatLetters.h"
 #include "mobile/graphics/table/TurnLights.h"
 #include "mobile/maumau/MauMauEndScreen.h"
 #include "mobile/sound/SoundMananger.h"
@@ -120,7 +121,7 @@ void MauMauGameScreen::registerCardCalls(CallTable& calls) {
 void MauMauGameScreen::slideChairsIn() {
     const bool sized = roomType != "TORNEIO" && extraArgs.isList() && extraArgs.size() > 0;
     std::vector<Tween> slides;
-    for (const char letter : seatsInUse(sized ? extraArgs.at(0).toInt() : 0, playerId)) {
+    for (const char letter : seatLettersInUse(sized ? extraArgs.at(0).toInt() : 0, playerId)) {
         const Position seat(1, letter);
         slides.push_back(tween(obj("chair_hide_" + seat), CHAIR_SLIDE)
                              .to(obj("chair_show_" + seat).position())

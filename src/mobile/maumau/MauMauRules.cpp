@@ -1,12 +1,12 @@
 #include "mobile/maumau/MauMauRules.h"
 
+#include "mobile/game/SeatLetters.h"
+
 #include <algorithm>
 #include <cmath>
 
 namespace kelmora::maumau {
 namespace {
-
-constexpr std::string_view ALL_SEATS = "ABCDEFGH";
 
 Pose between(const Pose& from, const Pose& to, double share) {
     return {from.position + (to.position - from.position) * share,
@@ -22,19 +22,6 @@ Rank rankOf(const std::string& cardId) {
         if (!cardId.empty() && cardId.substr(1, 2) == digits)
             return rank;
     return Rank::Other;
-}
-
-std::string_view seatsInUse(int tableSize, const std::string& playerId) {
-    if (tableSize == 4)
-        return "ACEG";
-    if (tableSize != 6)
-        return ALL_SEATS;
-    // Six seats are the server's eight without P4 and P8.
-    if (playerId == "P1" || playerId == "P5")
-        return "ABCEFG";
-    if (playerId == "P2" || playerId == "P6")
-        return "ABDEFH";
-    return playerId == "P3" || playerId == "P7" ? "ACDEGH" : ALL_SEATS;
 }
 
 double getHandSpace(std::size_t handSize) {
@@ -54,7 +41,7 @@ bool showsInPile(std::size_t index, std::size_t pileSize) {
 std::vector<Standing> getOrderedPlayers(const Map& pointsBySeat) {
     std::vector<Standing> standings;
     for (const auto& [seat, points] : pointsBySeat)
-        if (seat.size() == 1 && ALL_SEATS.find(seat) != ALL_SEATS.npos)
+        if (seat.size() == 1 && SEAT_LETTERS.find(seat) != SEAT_LETTERS.npos)
             standings.insert(standings.begin(), {seat, points.toInt()});
     std::ranges::stable_sort(standings, {}, &Standing::points);
     return standings;

@@ -11,9 +11,6 @@ enum class Rank { Other, Ace, Seven, Nine, Jack, Queen };
 /// The ranks that have an effect.
 Rank rankOf(const std::string& cardId);
 
-/// The letters of the seats that a table of that size has, as the player with that id sees them.
-std::string_view seatsInUse(int tableSize, const std::string& playerId);
-
 /// The distance between two cards of the user's row.
 double getHandSpace(std::size_t handSize);
 

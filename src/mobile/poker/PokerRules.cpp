@@ -1,5 +1,7 @@
 #include "mobile/poker/PokerRules.h"
 
+#include "mobile/game/SeatLetters.h"
+
 #include <algorithm>
 #include <tuple>
 
@@ -15,22 +17,21 @@ auto sortKey(const std::string& id) {
     return std::tuple(rank == "01", rank, id.substr(0, 1));
 }
 
+Seats seatsOf(std::string_view letters) {
+    Seats seats;
+    for (const char letter : letters)
+        seats.emplace_back(1, letter);
+    return seats;
+}
+
 } // namespace
 
 Seats allSeats() {
-    return {"A", "B", "C", "D", "E", "F", "G", "H"};
+    return seatsOf(SEAT_LETTERS);
 }
 
 Seats seatsInUse(int tableSize, const std::string& playerId) {
-    if (tableSize == 4)
-        return {"A", "C", "E", "G"};
-    if (tableSize == 6 && (playerId == "P1" || playerId == "P5"))
-        return {"A", "B", "C", "E", "F", "G"};
-    if (tableSize == 6 && (playerId == "P2" || playerId == "P6"))
-        return {"A", "B", "D", "E", "F", "H"};
-    if (tableSize == 6 && (playerId == "P3" || playerId == "P7"))
-        return {"A", "C", "D", "E", "G", "H"};
-    return allSeats();
+    return seatsOf(seatLettersInUse(tableSize, playerId));
 }
 
 bool orderCard(const std::string& firstId, const std::string& secondId) {

@@ -2,6 +2,7 @@
 
 #include "mobile/scala40/Scala40Rules.h"
 #include "mobile/sound/SoundMananger.h"
+#include "mobile/utils/CardId.h"
 
 namespace kelmora::scala40 {
 namespace {
@@ -14,7 +15,7 @@ constexpr Seconds RESTORED_FADE = 0.4s;
 } // namespace
 
 void showJokerSuit(Card& card, const std::string& suit) {
-    if (rummy::rankOf(card.value()) != 0)
+    if (cardRank(card.value()) != 0)
         return;
     const std::size_t index = suit.size() == 1 ? std::string_view("opce").find(suit) : std::string_view::npos;
     const bool plain = index == std::string_view::npos;
@@ -47,7 +48,7 @@ std::shared_ptr<Card> MeldBoard::fetch(const std::string& id) {
 void MeldBoard::show(const Melds& melds, bool refresh, Seconds duration) {
     for (const Ids& meld : melds)
         for (const std::string& id : meld)
-            if (!rummy::isCardId(id) || (!refresh && !cards_.getCard(id)))
+            if (!isCardId(id) || (!refresh && !cards_.getCard(id)))
                 throw std::runtime_error("Card not found: " + id);
 
     highlight(NO_MELD);

@@ -1,9 +1,9 @@
 #include "mobile/scala40/Scala40Rules.h"
 
+#include "mobile/utils/CardId.h"
+
 namespace kelmora::scala40 {
 namespace {
-
-using rummy::rankOf;
 
 const Ids JOKERS{"x00a00", "x00b00", "y00a00", "y00b00", "z00a00", "z00b00",
                  "x00a20", "x00b20", "y00a20", "y00b20", "z00a20", "z00b20"};
@@ -47,8 +47,8 @@ Melds findMelds(const Ids& hand) {
 int calcMeldPoints(const Ids& meld) {
     std::vector<int> ranks;
     for (const std::string& id : meld)
-        if (rankOf(id) != 0)
-            ranks.push_back(rankOf(id));
+        if (cardRank(id) != 0)
+            ranks.push_back(cardRank(id));
     if (ranks.empty())
         return 0;
     if (std::ranges::count(ranks, ACE) > 1)
@@ -83,7 +83,7 @@ bool replacesJoker(const Ids& meld, const Ids& ids) {
     char suit = ' ';
     bool hasJoker = false;
     for (const std::string& id : meld) {
-        if (rankOf(id) == 0) {
+        if (cardRank(id) == 0) {
             hasJoker = true;
             changed.insert(changed.end(), ids.begin(), ids.end());
         } else {

@@ -1,6 +1,7 @@
 #include "mobile/scala40/SuitChoice.h"
 
 #include "mobile/sound/SoundMananger.h"
+#include "mobile/utils/CardId.h"
 
 #include <array>
 
@@ -37,7 +38,7 @@ void SuitChoice::showFirst() {
     // Above the joker if the hand shows it, and never beside the board.
     const Rect board = table_.obj("meldsArea").bounds();
     double centre = board.center().x;
-    const auto joker = std::ranges::find(question.meld, 0, &rummy::rankOf);
+    const auto joker = std::ranges::find(question.meld, 0, &cardRank);
     if (const auto card = joker == question.meld.end() ? nullptr : rummy::findCard(cards_.myHand(), *joker))
         centre = card->x();
     dialog_.setX(std::clamp(centre - dialog_.width() / 2, board.x, board.right() - dialog_.width()));

@@ -1,6 +1,6 @@
 #include "mobile/truco/TrucoRules.h"
 
-#include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/CardId.h"
 
 #include <algorithm>
 
@@ -12,10 +12,6 @@ constexpr std::array RANK_ORDER{4, 5, 6, 7, 12, 11, 13, 1, 2, 3};
 constexpr std::array<std::string_view, 4> MINEIRO_MANILHAS{"p04", "c07", "e01", "o07"};
 constexpr std::array PAULISTA_RAISES{3, 6, 9, HIGHEST_CALL};
 constexpr std::array MINEIRO_RAISES{4, 6, 10, HIGHEST_CALL};
-
-int rankOf(std::string_view card) {
-    return card.empty() ? 0 : QXStringUtils::parseInt(card.substr(1, 2)).value_or(0);
-}
 
 int rankAfter(int rank) {
     for (std::size_t i = 1; i < RANK_ORDER.size(); ++i)
@@ -29,7 +25,7 @@ int rankAfter(int rank) {
 bool isManilha(Variant variant, std::string_view card, std::string_view vira) {
     if (variant == Variant::Mineiro)
         return std::ranges::count(MINEIRO_MANILHAS, card.substr(0, 3)) > 0;
-    return !vira.empty() && rankOf(card) == rankAfter(rankOf(vira));
+    return !vira.empty() && cardRank(card) == rankAfter(cardRank(vira));
 }
 
 bool isIronHand(Variant variant, std::array<int, 2> totals) {

@@ -1,3 +1,4 @@
+#include "mobile/game/SeatLetters.h"
 #include "mobile/maumau/MauMauGameScreen.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "support/app/TableTest.h"
@@ -18,8 +19,8 @@ TEST(MauMauRules, FansBendAtTheMiddleAndTheRowKeepsItsSpan) {
     EXPECT_EQ(at(3, 4).position, last.position);
     EXPECT_EQ(getHandSpace(11), 77);
     EXPECT_EQ(getHandSpace(12), 70);
-    EXPECT_EQ(seatsInUse(6, "P6"), "ABDEFH");
-    EXPECT_EQ(seatsInUse(6, "P4"), "ABCDEFGH");
+    EXPECT_EQ(seatLettersInUse(6, "P6"), "ABDEFH");
+    EXPECT_EQ(seatLettersInUse(6, "P4"), "ABCDEFGH");
 }
 
 TEST(MauMauRules, FewestPointsComeFirstAndOfEqualsTheLaterSeat) {

@@ -14,6 +14,7 @@
 #include "mobile/graphics/account/TrophyPage.h"
 #include "mobile/graphics/component/BugReportScreen.h"
 #include "mobile/graphics/component/ComboBox.h"
+#include "mobile/graphics/component/TakeOff.h"
 #include "mobile/graphics/component/UserCredit.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
@@ -40,13 +41,6 @@ void onTouch(Clip& button, PointerListener action) {
     Feedback::addClickListeners(button);
     button.setHandCursor(true);
     button.onPress(std::move(action));
-}
-
-bool takeOff(const std::shared_ptr<Clip>& clip) {
-    if (!clip || !clip->parent())
-        return false;
-    clip->removeFromParent();
-    return true;
 }
 
 } // namespace

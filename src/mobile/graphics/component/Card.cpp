@@ -1,13 +1,12 @@
 #include "mobile/graphics/component/Card.h"
 
 #include "mobile/game/GameType.h"
+#include "mobile/utils/CardId.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/art/SymbolClass.h"
 #include "platform/core/Log.h"
-
-#include <cctype>
 
 namespace kelmora {
 
@@ -34,11 +33,6 @@ constexpr double LOWERED_FIGURE_SCALE = 0.68;
 
 enum BodyFrame { FACE = 1, SELECTED, BACK_A, BACK_B, HIGHLIGHT2, HIGHLIGHT3, HIGHLIGHT4 };
 enum FirstSuitFrame { TRADITIONAL_SUITS = 1, MAU_MAU_SUITS = 9, SPANISH_SUITS = 14 };
-
-bool isCardId(const std::string& id) {
-    const auto digit = [&](std::size_t i) { return std::isdigit(static_cast<unsigned char>(id[i])) != 0; };
-    return id.size() >= 3 && digit(1) && digit(2);
-}
 
 /// The jokers' letters count as the first suit.
 int suitIndex(char letter) {
@@ -76,7 +70,7 @@ void Card::setValue(const std::string& id) {
     }
     const bool first = value_.empty();
     value_ = id;
-    rank_ = std::stoi(id.substr(1, 2));
+    rank_ = cardRank(id);
     spanish_ = (gameType_ == GameType::TRUCO || gameType_ == GameType::TRUCOMINEIRO) &&
                Register::getInstance().getValue("cardType") == Value(SPANISH);
     if (id.size() == 6)

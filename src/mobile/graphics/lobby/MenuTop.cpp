@@ -4,6 +4,7 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/component/BugReportScreen.h"
 #include "mobile/graphics/component/ConfigScreen.h"
+#include "mobile/graphics/component/TakeOff.h"
 #include "mobile/graphics/lobby/ChatStatus.h"
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
 #include "mobile/graphics/lobby/RankeadaProScreen.h"
@@ -26,20 +27,10 @@ bool activeScreenHasChat() {
            ScreenStack::activeAs<MobileRoomScreen>() || ScreenStack::isTableActive();
 }
 
-/// Takes the panel off and forgets it; tells whether it was shown.
-template <class Panel>
-bool dismiss(std::shared_ptr<Panel>& slot) {
-    const auto panel = std::exchange(slot, nullptr);
-    if (!panel || !panel->parent())
-        return false;
-    panel->removeFromParent();
-    return true;
-}
-
 } // namespace
 
 bool MenuTop::removeConfigScreen() {
-    return dismiss(configScreen);
+    return takeOff(std::exchange(configScreen, nullptr));
 }
 
 MenuTop::MenuTop() : menuTopMc(makeClip("MenuTopMc")), currentLand_(ResourceBundle::getUserPreferredLocale()) {}
@@ -89,11 +80,11 @@ void MenuTop::showPanel(const std::shared_ptr<Clip>& panel, int frame, double y)
 }
 
 bool MenuTop::removeOverlay() {
-    if (dismiss(search_))
+    if (takeOff(std::exchange(search_, nullptr)))
         return true;
     if (supportForm_ && supportForm_->parent()) {
         supportForm_->closeCombos();
-        dismiss(supportForm_);
+        takeOff(std::exchange(supportForm_, nullptr));
     } else if (!removeConfigScreen()) {
         return false;
     }

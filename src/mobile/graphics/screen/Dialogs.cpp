@@ -3,6 +3,7 @@
 #include "mobile/graphics/component/Choice2Overlay.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/QXButton.h"
+#include "mobile/graphics/component/TakeOff.h"
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Stage.h"
@@ -18,13 +19,6 @@ constexpr double WIDE_INSET = 75;
 std::weak_ptr<Clip> choiceOverlay;
 std::weak_ptr<Clip> spinner;
 DelayedCall spinnerTimeout;
-
-bool takeOff(const std::shared_ptr<Clip>& clip) {
-    if (!clip || !clip->parent())
-        return false;
-    clip->removeFromParent();
-    return true;
-}
 
 bool isShown(const std::weak_ptr<Clip>& weak) {
     const auto clip = weak.lock();

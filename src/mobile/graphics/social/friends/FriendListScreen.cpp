@@ -7,12 +7,15 @@
 #include "mobile/graphics/social/Tindrel.h"
 #include "mobile/graphics/social/friends/MessageScreen.h"
 #include "mobile/graphics/social/players/UserInteractionScreen.h"
+#include "mobile/utils/CollectionUtils.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/ScrollPane.h"
 
 namespace kelmora {
 namespace {
+
+using CollectionUtils::contains;
 
 /// A quick reply shows no spinner.
 constexpr Seconds SPINNER_DELAY = 0.1s;
@@ -21,10 +24,6 @@ std::vector<std::string> nicksAt(const Value& reply, std::size_t index) {
     if (!reply.isList() || reply.size() <= index || !reply.at(index).isList())
         return {};
     return reply.at(index).to<std::vector<std::string>>();
-}
-
-bool isAmong(const std::vector<std::string>& nicks, const std::string& nick) {
-    return std::ranges::find(nicks, nick) != nicks.end();
 }
 
 void showLine(Clip& row, const std::string& text, const std::string& time) {
@@ -103,8 +102,8 @@ void FriendListScreen::onFriends(const Value& reply) {
     removeSimpleLoading();
     friendListOnline_ = nicksAt(reply, 0);
     friendListOffline_ = nicksAt(reply, 1);
-    if (!selectedFriend_.empty() && !isAmong(friendListOnline_, selectedFriend_) &&
-        !isAmong(friendListOffline_, selectedFriend_))
+    if (!selectedFriend_.empty() && !contains(friendListOnline_, selectedFriend_) &&
+        !contains(friendListOffline_, selectedFriend_))
         friendListOnline_.insert(friendListOnline_.begin(), selectedFriend_);
     showRows();
     if (const auto nick = std::exchange(waitingNick_, std::nullopt))
@@ -161,7 +160,7 @@ void FriendListScreen::selectFriend(const std::string& nick) {
         waitingNick_ = nick;
         return;
     }
-    if (!isAmong(friendListOnline_, nick) && !isAmong(friendListOffline_, nick))
+    if (!contains(friendListOnline_, nick) && !contains(friendListOffline_, nick))
         friendListOnline_.push_back(nick);
     openBeside(nick);
 }
@@ -187,7 +186,7 @@ void FriendListScreen::pushConversation(const std::string& nick, bool keepList) 
     msgScreen_ = conversation;
     conversation->historyChanged.connect(own([this, nick] { showLastMessage(nick); }));
     addScreen(conversation, keepList);
-    conversation->onPresence(nick, !isAmong(friendListOffline_, nick));
+    conversation->onPresence(nick, !contains(friendListOffline_, nick));
 }
 
 void FriendListScreen::closeConversation() {

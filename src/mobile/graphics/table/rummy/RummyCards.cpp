@@ -1,6 +1,7 @@
 #include "mobile/graphics/table/rummy/RummyCards.h"
 
 #include "mobile/sound/SoundMananger.h"
+#include "mobile/utils/CardId.h"
 #include "platform/core/Log.h"
 
 namespace kelmora::rummy {

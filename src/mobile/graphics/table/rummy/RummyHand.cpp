@@ -1,5 +1,6 @@
 #include "mobile/graphics/table/rummy/RummyHand.h"
 
+#include "mobile/utils/CardId.h"
 #include "mobile/utils/CollectionUtils.h"
 
 #include <algorithm>
@@ -44,19 +45,10 @@ bool shareOut(Ids& previous, Ids& meld, const Ids& hand, const Ids& jokers, Shor
 
 } // namespace
 
-bool isCardId(const std::string& id) {
-    const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
-    return id.size() >= 3 && isDigit(id[1]) && isDigit(id[2]);
-}
-
-int rankOf(const std::string& id) {
-    return isCardId(id) ? (id[1] - '0') * 10 + (id[2] - '0') : 0;
-}
-
 bool orderCard(const std::string& a, const std::string& b, bool bySuit) {
     const auto key = [bySuit](const std::string& id) {
         const int suit = id[0];
-        return bySuit ? std::pair(suit, rankOf(id)) : std::pair(rankOf(id), suit);
+        return bySuit ? std::pair(suit, cardRank(id)) : std::pair(cardRank(id), suit);
     };
     return key(a) < key(b);
 }

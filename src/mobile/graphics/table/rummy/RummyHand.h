@@ -10,11 +10,6 @@ using Melds = MeldsHandler::Melds;
 
 inline constexpr std::size_t SMALLEST_MELD = 3;
 
-/// Whether a text from the wire has a suit letter and a value, which is all that the tables read of an id.
-bool isCardId(const std::string& id);
-/// 1 for an ace, 13 for a king and 0 for a printed joker.
-int rankOf(const std::string& id);
-
 /// Whether `a` is sorted before `b`: by value and then suit, or the other way round.
 bool orderCard(const std::string& a, const std::string& b, bool bySuit);
 
