@@ -58,7 +58,7 @@ const char* const Options::USAGE = R"(Usage: kelmora [OPTION]... [LINK]
   --dpi N             its density (default 160); up to five inches long, it is a phone
   --data-dir DIR      where the settings are kept
   --res DIR           files there take precedence over the shipped ones, by their path below res/
-  --param NAME=VALUE  a launch parameter, such as userLocale=_en_US; may be repeated
+  --param NAME=VALUE  a launch parameter, such as userLocale=en_US; may be repeated
   --help              show this text
   --version           show the version
   LINK                a link that opens a game or a table
