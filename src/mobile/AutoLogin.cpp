@@ -20,9 +20,13 @@ enum GameRecord : std::size_t { ROOM_TYPE = 4, GAME_TYPE, START_TIME };
 
 constexpr std::chrono::milliseconds RESUMABLE_AGE = 10min;
 
-std::string parameter(const std::string& name) { return Application::get().launchParameter(name).value_or(""); }
+std::string parameter(const std::string& name) {
+    return Application::get().launchParameter(name).value_or("");
+}
 
-std::string stored(const std::string& key) { return Register::getInstance().getValue(key).to<std::string>(); }
+std::string stored(const std::string& key) {
+    return Register::getInstance().getValue(key).to<std::string>();
+}
 
 /// The nick that was chosen for the remembered login, if it belongs to it.
 std::string getLastLogin() {
@@ -44,8 +48,8 @@ void AutoLogin::recallInterruptedGame() {
     Register& store = Register::getInstance();
     const Value record = store.getValue("lastGameData");
     hadGameRecord_ = record.isList() && record.size() > START_TIME;
-    const bool recent =
-        hadGameRecord_ && Scheduler::getInstance().wallClock() - record.at(START_TIME).toDouble() < RESUMABLE_AGE.count();
+    const bool recent = hadGameRecord_ &&
+                        Scheduler::getInstance().wallClock() - record.at(START_TIME).toDouble() < RESUMABLE_AGE.count();
     const bool resumes = hadGameRecord_ && (recent || store.getValue("disconected").toBool());
     if (resumes) {
         Selection::selectedRoomType = record.at(ROOM_TYPE).to<std::string>();
@@ -68,7 +72,8 @@ void AutoLogin::logIn(const std::shared_ptr<Screen>& firstScreen) {
 
 bool AutoLogin::wantsAutomaticLogin() const {
     return successConnectionCount_ > 1 || !Register::getInstance().getValue("notKeepConnected").toBool() ||
-           parameter("token").size() > 1 || hadGameRecord_ || QXMESharedController::getInstance().hasMethodsWaitingToRetry();
+           parameter("token").size() > 1 || hadGameRecord_ ||
+           QXMESharedController::getInstance().hasMethodsWaitingToRetry();
 }
 
 void AutoLogin::logInWithCredentials() {
@@ -88,7 +93,8 @@ void AutoLogin::logInWithCredentials() {
 void AutoLogin::logInThroughSocialNetwork() {
     if (AppState::logedByFacebook) {
         const Application& application = Application::get();
-        FacebookUtil::setUidAndAccessToken(application.launchParameter("fbUid"), application.launchParameter("accessToken"));
+        FacebookUtil::setUidAndAccessToken(application.launchParameter("fbUid"),
+                                           application.launchParameter("accessToken"));
         FacebookUtil::setSignedRequest(application.launchParameter("signedRequest"));
     }
     const auto login = LoginScreen::getInstance();
@@ -104,6 +110,8 @@ void AutoLogin::onLoginOk() {
         rooms->onLoginComplete();
 }
 
-void AutoLogin::followLink() { IncomingLinks::processIncomingRequest(AppState::invokeUrl); }
+void AutoLogin::followLink() {
+    IncomingLinks::processIncomingRequest(AppState::invokeUrl);
+}
 
 } // namespace kelmora

@@ -21,7 +21,9 @@ Entry& Entry::start() {
     return *entry;
 }
 
-Entry& Entry::getInstance() { return dynamic_cast<Entry&>(root()); }
+Entry& Entry::getInstance() {
+    return dynamic_cast<Entry&>(root());
+}
 
 Entry::Entry() {
     ResourceBundle::currentLocale = Application::get().descriptor().buildLocale;
@@ -48,6 +50,8 @@ void Entry::setUpStage() {
     startUp_->begin();
 }
 
-void Entry::removeSplashScreen() { Splash::getInstance().removeSplashScreen(); }
+void Entry::removeSplashScreen() {
+    Splash::getInstance().removeSplashScreen();
+}
 
 } // namespace kelmora

@@ -31,7 +31,8 @@ void ReconnectTimer::stop() {
 }
 
 void ReconnectTimer::arm() {
-    checkIfOnlineTimer_.startOnce(std::max(WAIT_PER_TRY * tryCount_, SHORTEST_WAIT), own(&ReconnectTimer::onCheckIfOnline));
+    checkIfOnlineTimer_.startOnce(std::max(WAIT_PER_TRY * tryCount_, SHORTEST_WAIT),
+                                  own(&ReconnectTimer::onCheckIfOnline));
 }
 
 void ReconnectTimer::onCheckIfOnline() {

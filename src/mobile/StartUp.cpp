@@ -26,7 +26,8 @@ constexpr Seconds SPLASH_DELAY = 10ms;
 constexpr Seconds REMEASURE_DELAY = 2.2s;
 
 void logStageSize() {
-    QXMESharedController::log("Stage " + Value(Layout::stageWidth).toString() + " x " + Value(Layout::stageHeight).toString() +
+    QXMESharedController::log("Stage " + Value(Layout::stageWidth).toString() + " x " +
+                              Value(Layout::stageHeight).toString() +
                               (Layout::isLandscape() ? ", landscape" : ", portrait"));
 }
 
@@ -66,7 +67,8 @@ bool loadBundles() {
 
 bool isOnMobileDataOnly() {
     bool mobileData = false;
-    for (const NetworkInterface& network : Device::get().facts.networkInterfaces.value_or(std::vector<NetworkInterface>())) {
+    for (const NetworkInterface& network :
+         Device::get().facts.networkInterfaces.value_or(std::vector<NetworkInterface>())) {
         if (network.active && !QXStringUtils::contains(network.name, "mobile"))
             return false;
         mobileData = mobileData || network.active;
@@ -123,7 +125,9 @@ void StartUp::startServices() {
     step("the adverts", [] { ExtensionManager::getAds().loadRewardedVideo(); });
     step("the social network", &NativeSocialUtil::getInstance);
     step("the chat listener", [this] { tindrel_ = std::make_unique<Tindrel>(); });
-    step("the push tag", [] { ExtensionManager::getInstance().getPushExtension().setTag({{"game", Edition::getAppGameType()}}); });
+    step("the push tag", [] {
+        ExtensionManager::getInstance().getPushExtension().setTag({{"game", Edition::getAppGameType()}});
+    });
     step("the video button", [] {
         Screen::watchVideo = make<WatchVideo>();
         Layout::stage().addChild(Screen::watchVideo).placeAtEdge();

@@ -17,14 +17,9 @@ std::string readFrames(std::span<const std::uint8_t> stream, std::size_t pieceSi
     for (;;) {
         try {
             switch (reader.next(call)) {
-            case FrameReader::Step::Broken:
-                return transcript + "broken";
-            case FrameReader::Step::Heartbeat:
-                transcript += "heartbeat;";
-                break;
-            case FrameReader::Step::Call:
-                transcript += callText(call.name, call.args);
-                break;
+            case FrameReader::Step::Broken: return transcript + "broken";
+            case FrameReader::Step::Heartbeat: transcript += "heartbeat;"; break;
+            case FrameReader::Step::Call: transcript += callText(call.name, call.args); break;
             case FrameReader::Step::NeedMore:
                 if (stream.empty()) {
                     return transcript;

@@ -16,13 +16,13 @@ namespace {
 class ConnectionWatchTest : public AppTest {
 protected:
     static int attempts() {
-        return static_cast<int>(std::ranges::count_if(loggedLines(), [](const std::string& line) {
-            return line.find("Connecting to") != line.npos;
-        }));
+        return static_cast<int>(std::ranges::count_if(
+            loggedLines(), [](const std::string& line) { return line.find("Connecting to") != line.npos; }));
     }
 
     void storeGameRecord(std::chrono::milliseconds age) {
-        store.setValue("lastGameData", listOf("seed", "P1", 0, 3, "GALERA", "TRUCO", Scheduler::getInstance().wallClock() - age.count(), "ana"));
+        store.setValue("lastGameData", listOf("seed", "P1", 0, 3, "GALERA", "TRUCO",
+                                              Scheduler::getInstance().wallClock() - age.count(), "ana"));
     }
 
     Register& store = Register::getInstance();

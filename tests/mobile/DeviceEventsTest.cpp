@@ -41,7 +41,8 @@ TEST_F(DeviceEventsTest, BackClosesOneLayerAtATime) {
     WebViewer::open("https://site.example/rules");
     settle();
     const auto layers = [&] {
-        return std::tuple(WebViewer::isOpen(), findShowing("Choice2Overlay") != nullptr, Screen::keyboardActive, stack());
+        return std::tuple(WebViewer::isOpen(), findShowing("Choice2Overlay") != nullptr, Screen::keyboardActive,
+                          stack());
     };
 
     pressBack();

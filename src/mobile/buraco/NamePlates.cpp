@@ -26,9 +26,9 @@ void NamePlates::showNames(const std::function<int(Seat)>& cardsOf) {
     showing_.cancel();
     hiding_.cancel();
     showing_ = after(DELAY, own([this] {
-        for (const auto& [position, nick] : table_.getPlayersByPosition())
-            plate(position).show();
-    }));
+                         for (const auto& [position, nick] : table_.getPlayersByPosition())
+                             plate(position).show();
+                     }));
     hiding_ = after(DELAY + SHOWN, own(&NamePlates::eraseNameTexts));
 }
 

@@ -50,10 +50,12 @@ public:
     bool ignoreConnectionErrors = false;
 
     /// Sending while offline loses the call and runs the error path. An argument that cannot be written throws.
-    template <class... A> void propagateMethod(const std::string& name, const A&... args) {
+    template <class... A>
+    void propagateMethod(const std::string& name, const A&... args) {
         propagateMethodWithErrorCallback(name, {}, {}, listOf(args...));
     }
-    template <class... A> void propagateMethodCallback(const std::string& name, Reply callback, const A&... args) {
+    template <class... A>
+    void propagateMethodCallback(const std::string& name, Reply callback, const A&... args) {
         propagateMethodWithErrorCallback(name, std::move(callback), {}, listOf(args...));
     }
     void propagateMethodCallbackArgs(const std::string& name, Reply callback, const Args& args);

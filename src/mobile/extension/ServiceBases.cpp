@@ -14,7 +14,8 @@ namespace kelmora {
 namespace {
 
 /// Gives the empty answer: nothing, false or "".
-template <class Answer = void> Answer unavailable(const std::string& operation) {
+template <class Answer = void>
+Answer unavailable(const std::string& operation) {
     ExtensionManager::log(operation);
     return Answer();
 }
@@ -27,19 +28,43 @@ std::vector<std::string> achievementIds(const std::string& key) {
 
 } // namespace
 
-bool LeaderBoardExtension::isSupported() { return unavailable<bool>("LeaderBoardExtension.isSupported"); }
-void LeaderBoardExtension::submitScore(int score) { unavailable("LeaderBoardExtension.submitScore " + std::to_string(score)); }
-void LeaderBoardExtension::showLeaderboard() { unavailable("LeaderBoardExtension.showLeaderboard"); }
+bool LeaderBoardExtension::isSupported() {
+    return unavailable<bool>("LeaderBoardExtension.isSupported");
+}
+void LeaderBoardExtension::submitScore(int score) {
+    unavailable("LeaderBoardExtension.submitScore " + std::to_string(score));
+}
+void LeaderBoardExtension::showLeaderboard() {
+    unavailable("LeaderBoardExtension.showLeaderboard");
+}
 
-bool GoogleSignInExtension::isSignIn() { return unavailable<bool>("GoogleSignInExtension.isSignIn"); }
-std::string GoogleSignInExtension::getGoogleUserId() { return unavailable<std::string>("GoogleSignInExtension.getGoogleUserId"); }
-std::string GoogleSignInExtension::getGoogleEmail() { return unavailable<std::string>("GoogleSignInExtension.getGoogleEmail"); }
-std::string GoogleSignInExtension::getPlayerName() { return unavailable<std::string>("GoogleSignInExtension.getPlayerName"); }
-bool GoogleSignInExtension::signinSilently() { return unavailable<bool>("GoogleSignInExtension.signinSilently"); }
-bool GoogleSignInExtension::logout() { return unavailable<bool>("GoogleSignInExtension.logout"); }
-void GoogleSignInExtension::resetVariables() { unavailable("GoogleSignInExtension.resetVariables"); }
-std::string GoogleSignInExtension::getAvatar() { return unavailable<std::string>("GoogleSignInExtension.getAvatar"); }
-void GoogleSignInExtension::registerUser(ProfileCallback, ErrorCallback) { unavailable("GoogleSignInExtension.registerUser"); }
+bool GoogleSignInExtension::isSignIn() {
+    return unavailable<bool>("GoogleSignInExtension.isSignIn");
+}
+std::string GoogleSignInExtension::getGoogleUserId() {
+    return unavailable<std::string>("GoogleSignInExtension.getGoogleUserId");
+}
+std::string GoogleSignInExtension::getGoogleEmail() {
+    return unavailable<std::string>("GoogleSignInExtension.getGoogleEmail");
+}
+std::string GoogleSignInExtension::getPlayerName() {
+    return unavailable<std::string>("GoogleSignInExtension.getPlayerName");
+}
+bool GoogleSignInExtension::signinSilently() {
+    return unavailable<bool>("GoogleSignInExtension.signinSilently");
+}
+bool GoogleSignInExtension::logout() {
+    return unavailable<bool>("GoogleSignInExtension.logout");
+}
+void GoogleSignInExtension::resetVariables() {
+    unavailable("GoogleSignInExtension.resetVariables");
+}
+std::string GoogleSignInExtension::getAvatar() {
+    return unavailable<std::string>("GoogleSignInExtension.getAvatar");
+}
+void GoogleSignInExtension::registerUser(ProfileCallback, ErrorCallback) {
+    unavailable("GoogleSignInExtension.registerUser");
+}
 void GoogleSignInExtension::registerGoogleGamesGuestUser(ProfileCallback, ErrorCallback) {
     unavailable("GoogleSignInExtension.registerGoogleGamesGuestUser");
 }
@@ -59,10 +84,16 @@ void AchievementExtension::unlockAchievement(unsigned index) {
 void AchievementExtension::incrementAchievement(unsigned index, unsigned, unsigned) {
     unavailable("AchievementExtension.incrementAchievement " + std::to_string(index));
 }
-void AchievementExtension::displayAchievements() { unavailable("AchievementExtension.displayAchievements"); }
+void AchievementExtension::displayAchievements() {
+    unavailable("AchievementExtension.displayAchievements");
+}
 
-std::string PushExtension::getPushToken() { return unavailable<std::string>("PushExtension.getPushToken"); }
-void PushExtension::setTag(const Tags&) { unavailable("PushExtension.setTag"); }
+std::string PushExtension::getPushToken() {
+    return unavailable<std::string>("PushExtension.getPushToken");
+}
+void PushExtension::setTag(const Tags&) {
+    unavailable("PushExtension.setTag");
+}
 
 void AnalyticsExtension::init() {
     if (started_)
@@ -80,19 +111,31 @@ void AnalyticsExtension::setUserId(const std::string& userId) {
     trackField("&uid", userId);
     setCrashLyticsUserId(userId);
 }
-void AnalyticsExtension::setCrashLyticsUserId(const std::string&) { unavailable("AnalyticsExtension.setCrashLyticsUserId"); }
-void AnalyticsExtension::trackScreenView(const std::string& screenName) { unavailable("AnalyticsExtension.trackScreenView " + screenName); }
-void AnalyticsExtension::trackEvent(const std::string& category, const std::string& action, const Text&, double, const Extras&) {
+void AnalyticsExtension::setCrashLyticsUserId(const std::string&) {
+    unavailable("AnalyticsExtension.setCrashLyticsUserId");
+}
+void AnalyticsExtension::trackScreenView(const std::string& screenName) {
+    unavailable("AnalyticsExtension.trackScreenView " + screenName);
+}
+void AnalyticsExtension::trackEvent(const std::string& category, const std::string& action, const Text&, double,
+                                    const Extras&) {
     unavailable("AnalyticsExtension.trackEvent " + category + " / " + action);
 }
-void AnalyticsExtension::trackSocialEvent(const std::string& network, const std::string& action, const Text&, const Extras&) {
+void AnalyticsExtension::trackSocialEvent(const std::string& network, const std::string& action, const Text&,
+                                          const Extras&) {
     unavailable("AnalyticsExtension.trackSocialEvent " + network + " / " + action);
 }
 void AnalyticsExtension::trackTiming(const std::string& category, double, const Text&, const Text&, const Extras&) {
     unavailable("AnalyticsExtension.trackTiming " + category);
 }
-void AnalyticsExtension::trackField(const std::string& field, const std::string&) { unavailable("AnalyticsExtension.trackField " + field); }
-bool AnalyticsExtension::isSupportedImpl() { return unavailable<bool>("AnalyticsExtension.isSupportedImpl"); }
-bool AnalyticsExtension::initImpl(const std::string&) { return unavailable<bool>("AnalyticsExtension.initImpl"); }
+void AnalyticsExtension::trackField(const std::string& field, const std::string&) {
+    unavailable("AnalyticsExtension.trackField " + field);
+}
+bool AnalyticsExtension::isSupportedImpl() {
+    return unavailable<bool>("AnalyticsExtension.isSupportedImpl");
+}
+bool AnalyticsExtension::initImpl(const std::string&) {
+    return unavailable<bool>("AnalyticsExtension.initImpl");
+}
 
 } // namespace kelmora

@@ -19,9 +19,13 @@ constexpr std::string_view PACKAGED = "res/";
 constexpr int DRAWING_FRAME = 1;
 constexpr int PICTURE_FRAME = 2;
 
-std::string bytesKey(const std::string& nick) { return nick + "_user_avatar_bytes"; }
+std::string bytesKey(const std::string& nick) {
+    return nick + "_user_avatar_bytes";
+}
 
-std::string dateKey(const std::string& nick) { return bytesKey(nick) + "_date"; }
+std::string dateKey(const std::string& nick) {
+    return bytesKey(nick) + "_date";
+}
 
 void removePictures(Clip& slot) {
     for (const auto& child : std::vector(slot.children())) {

@@ -18,7 +18,9 @@ void GameFactory::registerTable(std::initializer_list<std::string_view> gameType
     }
 }
 
-bool GameFactory::hasTable(std::string_view gameType) { return makers.contains(gameType); }
+bool GameFactory::hasTable(std::string_view gameType) {
+    return makers.contains(gameType);
+}
 
 std::shared_ptr<GameScreen> GameFactory::createScreen(const std::string& gameType, const std::string& playerId,
                                                       const std::string& roomType, const Value& extraArg) {
@@ -34,7 +36,9 @@ std::shared_ptr<GameScreen> GameFactory::createScreen(const std::string& gameTyp
     return table;
 }
 
-std::shared_ptr<GameScreen> GameFactory::currentGame() { return lastBuilt.lock(); }
+std::shared_ptr<GameScreen> GameFactory::currentGame() {
+    return lastBuilt.lock();
+}
 
 void GameFactory::forgetGame(const GameScreen& table) {
     if (currentGame().get() == &table) {

@@ -35,11 +35,10 @@ public:
     std::shared_ptr<const Image> avatarImg;
 
     explicit QXMEUser(std::string userId = {}, std::string nick = {}, std::string userPassword = {},
-                      std::string userEmail = {}, std::string fullName = {}, std::string userSex = {},
-                      double born = 0, bool isNew = false, int balance = 0)
-        : id(std::move(userId)), alias(std::move(nick)), password(std::move(userPassword)),
-          email(std::move(userEmail)), name(std::move(fullName)), sex(std::move(userSex)), birthDate(born),
-          newUser(isNew), coins(balance) {}
+                      std::string userEmail = {}, std::string fullName = {}, std::string userSex = {}, double born = 0,
+                      bool isNew = false, int balance = 0)
+        : id(std::move(userId)), alias(std::move(nick)), password(std::move(userPassword)), email(std::move(userEmail)),
+          name(std::move(fullName)), sex(std::move(userSex)), birthDate(born), newUser(isNew), coins(balance) {}
 
     void setPassword(std::string text) { password = std::move(text); }
     void setEmail(std::string text) { email = std::move(text); }

@@ -23,7 +23,8 @@ public:
         return taken;
     }
 
-    template <class Integer> Integer read() {
+    template <class Integer>
+    Integer read() {
         std::uint64_t bits = 0;
         for (const std::uint8_t byte : readBytes(sizeof(Integer)).template first<sizeof(Integer)>()) {
             bits = bits << 8 | byte;
@@ -48,7 +49,8 @@ public:
 
     explicit ByteWriter(Bytes& bytes) : bytes_(bytes) {}
 
-    template <class Integer> void write(Integer number) {
+    template <class Integer>
+    void write(Integer number) {
         for (int shift = 8 * (static_cast<int>(sizeof(Integer)) - 1); shift >= 0; shift -= 8) {
             bytes_.push_back(static_cast<std::uint8_t>(static_cast<std::uint64_t>(number) >> shift));
         }
@@ -56,7 +58,8 @@ public:
 
     void writeCount(std::size_t count) { write(static_cast<std::int32_t>(count)); }
 
-    template <class Range> void writeBytes(const Range& bytes) {
+    template <class Range>
+    void writeBytes(const Range& bytes) {
         bytes_.insert(bytes_.end(), bytes.begin(), bytes.end());
     }
 

@@ -59,22 +59,14 @@ struct ValueWriter {
     void value(const Value& item, int depth) {
         checkDepth(depth);
         switch (item.kind()) {
-        case Value::Kind::Null:
-            out.write(NULL_MARKER);
-            break;
+        case Value::Kind::Null: out.write(NULL_MARKER); break;
         case Value::Kind::Bool:
             out.write(PRIMITIVE_BOOLEAN_MARKER);
             out.write<std::uint8_t>(item.asBool());
             break;
-        case Value::Kind::Int:
-            integer(item.asInt());
-            break;
-        case Value::Kind::Real:
-            real(item.asDouble());
-            break;
-        case Value::Kind::Text:
-            text(item.asString());
-            break;
+        case Value::Kind::Int: integer(item.asInt()); break;
+        case Value::Kind::Real: real(item.asDouble()); break;
+        case Value::Kind::Text: text(item.asString()); break;
         case Value::Kind::List:
             out.write(ARRAY_MARKER);
             out.writeCount(item.size());
@@ -86,9 +78,7 @@ struct ValueWriter {
             out.write(MAP_MARKER);
             mapBody(item.asMap(), depth);
             break;
-        case Value::Kind::ByteArray:
-            bytes(item.asBytes());
-            break;
+        case Value::Kind::ByteArray: bytes(item.asBytes()); break;
         case Value::Kind::Record:
             out.write(BASE_OBJECT_MARKER);
             out.write(nextId++);
@@ -154,38 +144,25 @@ struct ValueReader {
         checkDepth(depth);
         const auto marker = in.read<std::uint16_t>();
         switch (marker) {
-        case NULL_MARKER:
-            return {};
-        case PRIMITIVE_BOOLEAN_MARKER:
-            return in.read<std::uint8_t>() != 0;
-        case PRIMITIVE_BYTE_MARKER:
-            return in.read<std::int8_t>();
-        case PRIMITIVE_SHORT_MARKER:
-            return in.read<std::int16_t>();
-        case PRIMITIVE_INT_MARKER:
-            return in.read<std::int32_t>();
-        case PRIMITIVE_FLOAT_MARKER:
-            return std::bit_cast<float>(in.read<std::uint32_t>());
+        case NULL_MARKER: return {};
+        case PRIMITIVE_BOOLEAN_MARKER: return in.read<std::uint8_t>() != 0;
+        case PRIMITIVE_BYTE_MARKER: return in.read<std::int8_t>();
+        case PRIMITIVE_SHORT_MARKER: return in.read<std::int16_t>();
+        case PRIMITIVE_INT_MARKER: return in.read<std::int32_t>();
+        case PRIMITIVE_FLOAT_MARKER: return std::bit_cast<float>(in.read<std::uint32_t>());
         case PRIMITIVE_LONG_MARKER:
-        case PRIMITIVE_DOUBLE_MARKER:
-            return std::bit_cast<double>(in.read<std::uint64_t>());
-        case PRIMITIVE_STRING_MARKER:
-            return in.readText();
-        case PRIMITIVE_CHARACTER_MARKER:
-            return unitText(in.read<std::uint16_t>());
+        case PRIMITIVE_DOUBLE_MARKER: return std::bit_cast<double>(in.read<std::uint64_t>());
+        case PRIMITIVE_STRING_MARKER: return in.readText();
+        case PRIMITIVE_CHARACTER_MARKER: return unitText(in.read<std::uint16_t>());
         case LIST_MARKER:
-        case ARRAY_MARKER:
-            return listBody(depth);
-        case MAP_MARKER:
-            return mapBody(depth);
+        case ARRAY_MARKER: return listBody(depth);
+        case MAP_MARKER: return mapBody(depth);
         case BYTE_ARRAY_MARKER: {
             const auto bytes = in.readBytes(count(1));
             return Bytes(bytes.begin(), bytes.end());
         }
-        case BASE_OBJECT_MARKER:
-            return record(depth);
-        case USE_ID_MARKER:
-            throw ValueError("ID not implemented!");
+        case BASE_OBJECT_MARKER: return record(depth);
+        case USE_ID_MARKER: throw ValueError("ID not implemented!");
         default:
             if (exact && marker == LONG_TEXT_MARKER) {
                 return in.readText(count(1));

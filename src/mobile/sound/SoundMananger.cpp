@@ -18,7 +18,9 @@ std::shared_ptr<SoundChannel> loopChannel;
 
 } // namespace
 
-bool SoundMananger::isEnabled() { return enabled && Scheduler::getInstance().now() > disabledUntil; }
+bool SoundMananger::isEnabled() {
+    return enabled && Scheduler::getInstance().now() > disabledUntil;
+}
 
 void SoundMananger::setChannelSound(double factor) {
     playing = 0;

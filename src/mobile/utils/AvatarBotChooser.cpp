@@ -29,12 +29,17 @@ int localBotIndex(const std::string& nick) {
 
 } // namespace
 
-std::string AvatarBotChooser::getBotNick(int index) { return "bot-" + tr(NAME_KEYS.at(static_cast<std::size_t>(index))); }
+std::string AvatarBotChooser::getBotNick(int index) {
+    return "bot-" + tr(NAME_KEYS.at(static_cast<std::size_t>(index)));
+}
 
-std::string AvatarBotChooser::getBotAvatar(int index) { return "avBot" + std::to_string(index + FIRST_AVATAR); }
+std::string AvatarBotChooser::getBotAvatar(int index) {
+    return "avBot" + std::to_string(index + FIRST_AVATAR);
+}
 
 std::string AvatarBotChooser::getBotAvatarURL(const std::string& nick) {
-    return "res/" + getBotAvatar(QXStringUtils::contains(nick, "bot_") ? serverBotIndex(nick) : localBotIndex(nick)) + ".png";
+    return "res/" + getBotAvatar(QXStringUtils::contains(nick, "bot_") ? serverBotIndex(nick) : localBotIndex(nick)) +
+           ".png";
 }
 
 } // namespace kelmora

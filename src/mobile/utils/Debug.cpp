@@ -24,7 +24,9 @@ void Debug::print(const Value& value) {
     listeners().emit(text);
 }
 
-void Debug::addPrintListener(Callback<const std::string&> listener) { listeners().connect(std::move(listener)); }
+void Debug::addPrintListener(Callback<const std::string&> listener) {
+    listeners().connect(std::move(listener));
+}
 
 std::string Debug::stackTrace() {
     std::array<void*, 16> frames{};
@@ -37,6 +39,8 @@ std::string Debug::stackTrace() {
     return text;
 }
 
-void Debug::PrintStackTrace() { logging::debug(stackTrace()); }
+void Debug::PrintStackTrace() {
+    logging::debug(stackTrace());
+}
 
 } // namespace kelmora

@@ -69,7 +69,9 @@ void DeviceID::setDeviceID(const std::string& id) {
     }
 }
 
-bool DeviceID::isUsingBrowserId() { return rememberedId.starts_with("FP_"); }
+bool DeviceID::isUsingBrowserId() {
+    return rememberedId.starts_with("FP_");
+}
 
 std::string DeviceID::useFakeMacAddress() {
     constexpr std::string_view alphabet = "ABCDEF0123456789";
@@ -85,7 +87,8 @@ std::string DeviceID::useFakeMacAddress() {
 }
 
 std::string DeviceID::getPCMacAddress() {
-    for (const NetworkInterface& card : Device::get().facts.networkInterfaces.value_or(std::vector<NetworkInterface>())) {
+    for (const NetworkInterface& card :
+         Device::get().facts.networkInterfaces.value_or(std::vector<NetworkInterface>())) {
         if (!card.hardwareAddress.empty()) {
             const std::string compact = replaceAll(card.hardwareAddress, ":", "");
             return compact.empty() ? card.hardwareAddress : compact;
@@ -94,15 +97,25 @@ std::string DeviceID::getPCMacAddress() {
     return {};
 }
 
-std::string DeviceID::getIphoneMacAdress() { return replaceAll(advertisingId, "-", ""); }
+std::string DeviceID::getIphoneMacAdress() {
+    return replaceAll(advertisingId, "-", "");
+}
 
-std::string DeviceID::getDeviceOS() { return toLowerCase(Device::get().facts.manufacturer); }
+std::string DeviceID::getDeviceOS() {
+    return toLowerCase(Device::get().facts.manufacturer);
+}
 
-bool DeviceID::isAndroid() { return contains(getDeviceOS(), "android"); }
+bool DeviceID::isAndroid() {
+    return contains(getDeviceOS(), "android");
+}
 
-bool DeviceID::isIOS() { return contains(getDeviceOS(), "ios"); }
+bool DeviceID::isIOS() {
+    return contains(getDeviceOS(), "ios");
+}
 
-std::string DeviceID::getDeviceName() { return Device::get().facts.manufacturer == DeviceFacts::IOS ? "iPhone" : "Android"; }
+std::string DeviceID::getDeviceName() {
+    return Device::get().facts.manufacturer == DeviceFacts::IOS ? "iPhone" : "Android";
+}
 
 std::string DeviceID::getDeviceInfoString() {
     std::vector<std::string> parts;

@@ -17,11 +17,17 @@ bool listed(std::string_view commaList, std::string_view entry) {
 
 } // namespace
 
-std::string Edition::getAppId() { return Application::get().descriptor().id; }
+std::string Edition::getAppId() {
+    return Application::get().descriptor().id;
+}
 
-std::string Edition::getAppVersion() { return Application::get().descriptor().version; }
+std::string Edition::getAppVersion() {
+    return Application::get().descriptor().version;
+}
 
-std::string Edition::getAppName() { return Application::get().descriptor().fileName; }
+std::string Edition::getAppName() {
+    return Application::get().descriptor().fileName;
+}
 
 std::string Edition::getAppGameType() {
     using namespace QXStringUtils;
@@ -29,16 +35,28 @@ std::string Edition::getAppGameType() {
     return replaceFirst(replaceFirst(getAppId(), country + ".com.", ""), ".mobile", "");
 }
 
-std::string Edition::getAppAndVersion() { return QXStringUtils::toUpperCase(getAppGameType()) + " " + getAppVersion(); }
+std::string Edition::getAppAndVersion() {
+    return QXStringUtils::toUpperCase(getAppGameType()) + " " + getAppVersion();
+}
 
-bool Edition::isSingle() { return !listed(PORTAL_BRANDS, getAppGameType()) && !isSinglePRO(); }
+bool Edition::isSingle() {
+    return !listed(PORTAL_BRANDS, getAppGameType()) && !isSinglePRO();
+}
 
-bool Edition::isSinglePRO() { return listed(configValue("pro_games"), getAppGameType()); }
+bool Edition::isSinglePRO() {
+    return listed(configValue("pro_games"), getAppGameType());
+}
 
-bool Edition::isSkinsMode() { return DeviceID::isIOS() && getAppGameType() == "truco" && isSingle(); }
+bool Edition::isSkinsMode() {
+    return DeviceID::isIOS() && getAppGameType() == "truco" && isSingle();
+}
 
-std::string Edition::versionCheckWord() { return isSingle() ? getAppGameType() : "kelmora"; }
+std::string Edition::versionCheckWord() {
+    return isSingle() ? getAppGameType() : "kelmora";
+}
 
-bool Edition::hasOfflineMode(std::string_view game) { return !game.empty() && listed(ResourceBundle::offlineGames, game); }
+bool Edition::hasOfflineMode(std::string_view game) {
+    return !game.empty() && listed(ResourceBundle::offlineGames, game);
+}
 
 } // namespace kelmora

@@ -14,11 +14,16 @@ namespace {
 
 constexpr std::string_view WHITE_SPACE = " \t\n\r\f";
 
-bool isDigit(char c) { return c >= '0' && c <= '9'; }
+bool isDigit(char c) {
+    return c >= '0' && c <= '9';
+}
 
-bool continuesCharacter(char c) { return (static_cast<unsigned char>(c) & 0xC0) == 0x80; }
+bool continuesCharacter(char c) {
+    return (static_cast<unsigned char>(c) & 0xC0) == 0x80;
+}
 
-template <class Predicate> std::string keepOnly(std::string_view text, Predicate keep) {
+template <class Predicate>
+std::string keepOnly(std::string_view text, Predicate keep) {
     std::string kept;
     std::ranges::copy_if(text, std::back_inserter(kept), keep);
     return kept;
@@ -26,9 +31,13 @@ template <class Predicate> std::string keepOnly(std::string_view text, Predicate
 
 } // namespace
 
-std::string toLowerCase(std::string_view text) { return unicode::toLower(text); }
+std::string toLowerCase(std::string_view text) {
+    return unicode::toLower(text);
+}
 
-std::string toUpperCase(std::string_view text) { return unicode::toUpper(text); }
+std::string toUpperCase(std::string_view text) {
+    return unicode::toUpper(text);
+}
 
 std::string toNormalCase(std::string_view word) {
     const std::string first = left(word, 1);
@@ -48,15 +57,32 @@ std::string removeWhiteSpace(std::string_view text) {
 }
 
 std::string removeInvalidCharacters(std::string_view text) {
-    return keepOnly(text, [](char c) { return isDigit(c) || c == '_' || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); });
+    return keepOnly(text,
+                    [](char c) { return isDigit(c) || c == '_' || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); });
 }
 
-std::string removeNotNumber(std::string_view text) { return keepOnly(text, isDigit); }
+std::string removeNotNumber(std::string_view text) {
+    return keepOnly(text, isDigit);
+}
 
 std::string removeAccents(std::string_view text) {
     static constexpr std::array<std::pair<std::string_view, std::string_view>, 16> replacements{{
-        {"Ç", "C"}, {"ç", "c"}, {"üûúù", "u"}, {"éêëè", "e"}, {"âäàåá", "a"}, {"ïîìí", "i"}, {"ÄÅ", "A"}, {"É", "E"},
-        {"æ", "ae"}, {"Æ", "Ae"}, {"ôöòó", "o"}, {"Ü", "U"}, {"ÿ", "y"}, {"Ö", "O"}, {"ñ", "n"}, {"Ñ", "N"},
+        {"Ç", "C"},
+        {"ç", "c"},
+        {"üûúù", "u"},
+        {"éêëè", "e"},
+        {"âäàåá", "a"},
+        {"ïîìí", "i"},
+        {"ÄÅ", "A"},
+        {"É", "E"},
+        {"æ", "ae"},
+        {"Æ", "Ae"},
+        {"ôöòó", "o"},
+        {"Ü", "U"},
+        {"ÿ", "y"},
+        {"Ö", "O"},
+        {"ñ", "n"},
+        {"Ñ", "N"},
     }};
     constexpr std::size_t bytesPerLetter = 2;
     std::string plain(text);
@@ -92,7 +118,8 @@ std::string replaceAll(std::string text, std::string_view from, std::string_view
 
 std::vector<std::string> split(std::string_view text, std::string_view separator) {
     std::vector<std::string> fields;
-    for (auto at = text.find(separator); at != std::string_view::npos && !separator.empty(); at = text.find(separator)) {
+    for (auto at = text.find(separator); at != std::string_view::npos && !separator.empty();
+         at = text.find(separator)) {
         fields.emplace_back(text.substr(0, at));
         text.remove_prefix(at + separator.size());
     }

@@ -26,7 +26,9 @@ std::string removeAccents(std::string_view text);
 bool startsWith(const std::string& text, const std::string& pattern);
 bool endsWith(const std::string& text, const std::string& pattern);
 
-inline bool contains(std::string_view text, std::string_view part) { return text.find(part) != std::string_view::npos; }
+inline bool contains(std::string_view text, std::string_view part) {
+    return text.find(part) != std::string_view::npos;
+}
 std::string replaceFirst(std::string text, std::string_view from, std::string_view to);
 std::string replaceAll(std::string text, std::string_view from, std::string_view to);
 /// Empty fields are kept, so there is always at least one.

@@ -134,11 +134,17 @@ void ResourceBundle::setUserPreferredLocale(std::string_view label) {
     controller.cleanCache();
 }
 
-bool ResourceBundle::needTranslation() { return getUserPreferredLocale() != BASE_LOCALE; }
+bool ResourceBundle::needTranslation() {
+    return getUserPreferredLocale() != BASE_LOCALE;
+}
 
-std::string ResourceBundle::getI18nMessage(std::string_view text) { return translate(text, true); }
+std::string ResourceBundle::getI18nMessage(std::string_view text) {
+    return translate(text, true);
+}
 
-std::string ResourceBundle::getMessageTranslatedToBaseLocale(std::string_view text) { return translate(text, false); }
+std::string ResourceBundle::getMessageTranslatedToBaseLocale(std::string_view text) {
+    return translate(text, false);
+}
 
 bool ResourceBundle::has(std::string_view key) const {
     const auto found = values_.find(key);
@@ -171,6 +177,8 @@ std::string ResourceBundle::format(std::string_view key, const Value::List& args
     return fillPlaceholders(found->second, args);
 }
 
-std::string configValue(std::string_view key) { return ResourceBundle::getConfig().getString(key); }
+std::string configValue(std::string_view key) {
+    return ResourceBundle::getConfig().getString(key);
+}
 
 } // namespace kelmora

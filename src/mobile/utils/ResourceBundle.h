@@ -30,7 +30,8 @@ public:
     static const ResourceBundle& getTutorialMessages();
     static void resetBundles();
 
-    template <class... A> static std::string get(std::string_view key, const A&... args) {
+    template <class... A>
+    static std::string get(std::string_view key, const A&... args) {
         return getMessages().getString(key, args...);
     }
 
@@ -49,7 +50,8 @@ public:
 
     /// The text with "{0}", "{1}"... filled; a list argument counts as its elements. A missing key gives the empty
     /// text, or "NO HAVS" off the live server.
-    template <class... A> std::string getString(std::string_view key, const A&... args) const {
+    template <class... A>
+    std::string getString(std::string_view key, const A&... args) const {
         return format(key, listOf(args...));
     }
     /// Whether this bundle itself has a text for the key.
@@ -74,7 +76,8 @@ private:
 };
 
 /// A message in the user's language: `tr("youWonCoins", 50)`.
-template <class... A> std::string tr(std::string_view key, const A&... args) {
+template <class... A>
+std::string tr(std::string_view key, const A&... args) {
     return ResourceBundle::get(key, args...);
 }
 

@@ -4,8 +4,12 @@
 
 namespace kelmora::unicode {
 
-std::string toLower(std::string_view text) { return QString::fromUtf8(text).toLower().toStdString(); }
+std::string toLower(std::string_view text) {
+    return QString::fromUtf8(text).toLower().toStdString();
+}
 
-std::string toUpper(std::string_view text) { return QString::fromUtf8(text).toUpper().toStdString(); }
+std::string toUpper(std::string_view text) {
+    return QString::fromUtf8(text).toUpper().toStdString();
+}
 
 } // namespace kelmora::unicode

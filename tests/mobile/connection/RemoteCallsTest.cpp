@@ -41,7 +41,9 @@ TEST_F(RemoteCalls, ACallThatCannotBeWrittenIsNeitherSentNorAwaited) {
 
 TEST_F(RemoteCalls, NothingAwaitedSurvivesTheEndOfAConnection) {
     const std::function<void()> endings[] = {[&] { server.cut(); }, [&] { link.closeConnection(); },
-                                             [&] { server.sendRaw({0x6D, 0xFF, 0, 0, 0}); }};
+                                             [&] {
+                                                 server.sendRaw({0x6D, 0xFF, 0, 0, 0});
+                                             }};
     for (const auto& end : endings) {
         link.propagateMethodCallback("X.m", into("old"));
         link.get("X.cached", into("oldCached"), 0s);
@@ -155,7 +157,8 @@ TEST_F(RemoteCalls, OnlyListedOperationsRunAndAFailureStopsNothing) {
     server.call("K.explode");
     EXPECT_TRUE(takeError("Error in K.explode():"));
     server.call("K.hasClassAvailableForInvocation", "a", 5, nullptr, listOf(1, 2));
-    EXPECT_TRUE(takeError(R"(Error in K.hasClassAvailableForInvocation("a":String, "5":int, NOT A STRING, 1,2:Array))"));
+    EXPECT_TRUE(
+        takeError(R"(Error in K.hasClassAvailableForInvocation("a":String, "5":int, NOT A STRING, 1,2:Array))"));
     server.call("QXMESharedController.closeConnection");
     EXPECT_TRUE(takeError("closeConnection"));
     server.call("QXMESharedController.setReconnectionAllowed", false);

@@ -19,7 +19,11 @@ TEST(ExtensionManagerTest, TheEditionChoosesItsIdsByFamilyAndByGroup) {
     for (const char* set : {"a", "b"})
         for (const std::string key : {"google_project_number_", "google_leaderboard_id_"})
             overrideConfig(key + set, set);
-    for (const auto& [word, single, ids] : {std::tuple{"kelmora", false, "bb"}, {"buracopro", false, "bb"}, {"poker", true, "aa"}, {"scala40", true, "aa"}, {"backgammon", true, "ab"}}) {
+    for (const auto& [word, single, ids] : {std::tuple{"kelmora", false, "bb"},
+                                            {"buracopro", false, "bb"},
+                                            {"poker", true, "aa"},
+                                            {"scala40", true, "aa"},
+                                            {"backgammon", true, "ab"}}) {
         becomeApp(word);
         EXPECT_EQ(Edition::isSingle(), single) << word;
         EXPECT_EQ(ExtensionManager::getServiceId() + ExtensionManager::getAndroidLeaderboardId(), ids) << word;

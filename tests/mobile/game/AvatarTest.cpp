@@ -27,21 +27,21 @@ TEST(AvatarAddress, ComesFromNickAndAvatarNameWithBothEncoded) {
         std::optional<std::string> avatar;
         std::optional<std::string> address;
     };
-    for (const Case& c : std::vector<Case>{
-             {"ana", "av01b", std::nullopt},
-             {"ana", "", std::nullopt},
-             {"ana", "am_3", "http://cdn.site.invalid/avatars/am_3.png"},
-             {"ana", "../x?y", "http://cdn.site.invalid/avatars/..%2Fx%3Fy.jpg"},
-             {"zé&a=1", std::nullopt, "http://cdn.site.invalid/photos.jsp?nick=z%C3%A9%26a%3D1"},
-             {"friend", "x", "https://social.invalid/12%2F34/picture?width=166&height=218"},
-             {"avBot5/../../x", std::nullopt, "res/avBot5.png"},
-             {"bot_3_2", std::nullopt, "res/avBot8.png"},
-             {"bot_5_4", std::nullopt, "res/avBot3.png"},
-             {"bot_", std::nullopt, "res/avBot3.png"},
-             {"bot_-1_x", std::nullopt, "res/avBot11.png"},
-             {"bot_2147483647_2147483647", std::nullopt, "res/avBot5.png"},
-             {AvatarBotChooser::getBotNick(8), std::nullopt, "res/avBot11.png"},
-             {"bot-Unknown", std::nullopt, "res/avBot3.png"}}) {
+    for (const Case& c :
+         std::vector<Case>{{"ana", "av01b", std::nullopt},
+                           {"ana", "", std::nullopt},
+                           {"ana", "am_3", "http://cdn.site.invalid/avatars/am_3.png"},
+                           {"ana", "../x?y", "http://cdn.site.invalid/avatars/..%2Fx%3Fy.jpg"},
+                           {"zé&a=1", std::nullopt, "http://cdn.site.invalid/photos.jsp?nick=z%C3%A9%26a%3D1"},
+                           {"friend", "x", "https://social.invalid/12%2F34/picture?width=166&height=218"},
+                           {"avBot5/../../x", std::nullopt, "res/avBot5.png"},
+                           {"bot_3_2", std::nullopt, "res/avBot8.png"},
+                           {"bot_5_4", std::nullopt, "res/avBot3.png"},
+                           {"bot_", std::nullopt, "res/avBot3.png"},
+                           {"bot_-1_x", std::nullopt, "res/avBot11.png"},
+                           {"bot_2147483647_2147483647", std::nullopt, "res/avBot5.png"},
+                           {AvatarBotChooser::getBotNick(8), std::nullopt, "res/avBot11.png"},
+                           {"bot-Unknown", std::nullopt, "res/avBot3.png"}}) {
         EXPECT_EQ(avatarAddress(c.nick, c.avatar), c.address) << c.nick;
     }
 }
@@ -67,7 +67,9 @@ struct Avatars : testing::Test {
         return shown(*slot);
     }
 
-    void serve(const std::string& path, Color color) { site.serve(path, Value(Image(8, 4, color, 1).encodePng()).toString()); }
+    void serve(const std::string& path, Color color) {
+        site.serve(path, Value(Image(8, 4, color, 1).encodePng()).toString());
+    }
 
     ScriptedSite site;
 };

@@ -13,7 +13,9 @@
 namespace kelmora::test {
 namespace {
 
-std::string settingsFile() { return resources::dataDirectory() + "/qxmobile.qxreg"; }
+std::string settingsFile() {
+    return resources::dataDirectory() + "/qxmobile.qxreg";
+}
 
 TEST(Register, KeepsEveryKindAcrossRuns) {
     const Map values{{"int", 1},

@@ -50,8 +50,8 @@ protected:
     }
     /// A table as the server opens it, with the id in upper case. Returns once it is on the screen.
     template <class Table>
-    Table& openTable(const std::string& gameType, const std::string& room = "GALERA", const std::string& playerId = "P1",
-                     const Value& extraArg = {}) {
+    Table& openTable(const std::string& gameType, const std::string& room = "GALERA",
+                     const std::string& playerId = "P1", const Value& extraArg = {}) {
         startTable(gameType, room, playerId, extraArg);
         return activeScreen<Table>();
     }
@@ -70,7 +70,8 @@ protected:
 
 private:
     void startPractice(const std::string& game);
-    void startTable(const std::string& gameType, const std::string& room, const std::string& playerId, const Value& extraArg);
+    void startTable(const std::string& gameType, const std::string& room, const std::string& playerId,
+                    const Value& extraArg);
     void waitForTable();
 };
 

@@ -17,9 +17,13 @@ constexpr const char* LOG_CALL = "MobileLoginHandler.log";
 constexpr const char* RETURN_CALL = "QXMESharedController.setMethodReturn";
 constexpr const char* EXCEPTION_CALL = "QXMESharedController.setMethodException";
 
-std::string methodOf(const std::string& fullName) { return fullName.substr(fullName.find('.') + 1); }
+std::string methodOf(const std::string& fullName) {
+    return fullName.substr(fullName.find('.') + 1);
+}
 
-bool isNamed(const RemoteCall& call, const std::string& name) { return call.name == name || methodOf(call.name) == name; }
+bool isNamed(const RemoteCall& call, const std::string& name) {
+    return call.name == name || methodOf(call.name) == name;
+}
 
 } // namespace
 
@@ -142,7 +146,9 @@ ScriptedServer::ScriptedServer() : peer_(std::make_unique<Peer>()) {
 
 ScriptedServer::~ScriptedServer() = default;
 
-int ScriptedServer::port() const { return peer_->port; }
+int ScriptedServer::port() const {
+    return peer_->port;
+}
 
 void ScriptedServer::connectClient() {
     QXMESharedController::getInstance().connect("127.0.0.1", port());
@@ -174,9 +180,13 @@ void ScriptedServer::hold(const std::string& name) {
     on(name, [](const Value::List&) {});
 }
 
-void ScriptedServer::answer(const std::string& name, const Value& value) { call(RETURN_CALL, peer_->fullName(name), value); }
+void ScriptedServer::answer(const std::string& name, const Value& value) {
+    call(RETURN_CALL, peer_->fullName(name), value);
+}
 
-void ScriptedServer::raise(const std::string& name, const Value& data) { call(EXCEPTION_CALL, peer_->fullName(name), data); }
+void ScriptedServer::raise(const std::string& name, const Value& data) {
+    call(EXCEPTION_CALL, peer_->fullName(name), data);
+}
 
 void ScriptedServer::callWith(const std::string& name, const Args& args) {
     sendRaw(encodeFrame(name, args, Serializer::Dialect::Exact));
@@ -206,7 +216,9 @@ std::vector<Value::List> ScriptedServer::calls(const std::string& name) {
     return found;
 }
 
-Value::List ScriptedServer::last(const std::string& name) { return peer_->latest(name).args; }
+Value::List ScriptedServer::last(const std::string& name) {
+    return peer_->latest(name).args;
+}
 
 std::vector<std::string> ScriptedServer::names() {
     peer_->settle();
@@ -214,9 +226,8 @@ std::vector<std::string> ScriptedServer::names() {
 }
 
 bool ScriptedServer::logged(const std::string& text) {
-    return std::ranges::any_of(calls(LOG_CALL), [&](const Value::List& args) {
-        return QXStringUtils::contains(args.at(1).asString(), text);
-    });
+    return std::ranges::any_of(
+        calls(LOG_CALL), [&](const Value::List& args) { return QXStringUtils::contains(args.at(1).asString(), text); });
 }
 
 Bytes ScriptedServer::receivedBytes() {
@@ -242,8 +253,12 @@ void ScriptedServer::goDown() {
     cut();
 }
 
-void ScriptedServer::comeUp() { peer_->listen(); }
+void ScriptedServer::comeUp() {
+    peer_->listen();
+}
 
-void ScriptedServer::setSilent(bool silent) { peer_->silent = silent; }
+void ScriptedServer::setSilent(bool silent) {
+    peer_->silent = silent;
+}
 
 } // namespace kelmora::test

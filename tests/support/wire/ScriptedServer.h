@@ -39,7 +39,10 @@ public:
     void raise(const std::string& name, const Value& data);
 
     /// Invokes "Class.method" on the client. Byte arrays arrive as byte arrays.
-    template <class... A> void call(const std::string& name, const A&... args) { callWith(name, listOf(args...)); }
+    template <class... A>
+    void call(const std::string& name, const A&... args) {
+        callWith(name, listOf(args...));
+    }
     void callWith(const std::string& name, const Args& args);
     void sendRaw(const Bytes& bytes);
     void sendHeartbeat();

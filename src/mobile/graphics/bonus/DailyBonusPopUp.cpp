@@ -19,7 +19,9 @@ constexpr const char* PROMOTION_TAKEN_KEY = "noMoreBonus1";
 
 } // namespace
 
-void DailyBonusPopUp::setUp() { latest_ = ref(*this); }
+void DailyBonusPopUp::setUp() {
+    latest_ = ref(*this);
+}
 
 void DailyBonusPopUp::init(int bonus, int streak, const std::vector<int>& bonusValues, bool haveNewBonus) {
     gotoAndStop(Layout::orientationFrame());

@@ -49,7 +49,9 @@ void PayGameDialog::changeDesc(const std::string& description) {
         text("desc").setText(description);
 }
 
-void PayGameDialog::changeTitle(const std::string& title) { text("matchValueTitle").setText(title); }
+void PayGameDialog::changeTitle(const std::string& title) {
+    text("matchValueTitle").setText(title);
+}
 
 void PayGameDialog::close() {
     removeFromParent();

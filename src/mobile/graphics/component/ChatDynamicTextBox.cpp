@@ -67,8 +67,9 @@ ChatDynamicTextBox::ChatDynamicTextBox(const std::string& message, bool mine, co
     const Metrics& metrics = Layout::isLandscapeAndNotInGame() ? SMALL : NORMAL;
     const bool hasNick = !own && !nick.empty();
 
-    const auto body = makeField("message", message, {maxBubbleW, 0},
-                                {.size = metrics.message, .weight = 600, .color = colors.message, .wrap = true, .letterSpacing = -1});
+    const auto body =
+        makeField("message", message, {maxBubbleW, 0},
+                  {.size = metrics.message, .weight = 600, .color = colors.message, .wrap = true, .letterSpacing = -1});
     body->setAutoSize(true);
     body->setPosition(MARGIN, hasNick ? 40 : 7);
     body->setBox({std::min(body->textWidth() + TEXT_SLACK, maxBubbleW), 0});
@@ -98,7 +99,8 @@ ChatDynamicTextBox::ChatDynamicTextBox(const std::string& message, bool mine, co
     if (nickLine)
         addChild(nickLine);
 
-    auto& stamp = addChild(makeField("timestamp", timestamp, {maxBubbleW, TIMESTAMP_AREA}, {.size = metrics.timestamp, .color = colors.timestamp}));
+    auto& stamp = addChild(makeField("timestamp", timestamp, {maxBubbleW, TIMESTAMP_AREA},
+                                     {.size = metrics.timestamp, .color = colors.timestamp}));
     stamp.setBox({stamp.textWidth() + 12, TIMESTAMP_AREA});
     // A date is longer than a time, and must end inside the bubble too.
     stamp.setPosition(size.width - std::max(53.0, stamp.box().width), size.height - 28);
@@ -106,6 +108,8 @@ ChatDynamicTextBox::ChatDynamicTextBox(const std::string& message, bool mine, co
     setX(own ? parentW - size.width : 0);
 }
 
-double ChatDynamicTextBox::advance() const { return height() - OVERLAP; }
+double ChatDynamicTextBox::advance() const {
+    return height() - OVERLAP;
+}
 
 } // namespace kelmora

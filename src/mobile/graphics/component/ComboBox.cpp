@@ -28,8 +28,8 @@ void ComboBox::setUp() {
     backdrop.setAlpha(BACKDROP_ALPHA);
 
     const Size size = oriented("ComboBoxMask")->localBounds().size();
-    const Rect window{(backdrop.width() - size.width) / 2, Layout::isLandscape() ? LANDSCAPE_TOP : PORTRAIT_TOP, size.width,
-                      size.height};
+    const Rect window{(backdrop.width() - size.width) / 2, Layout::isLandscape() ? LANDSCAPE_TOP : PORTRAIT_TOP,
+                      size.width, size.height};
     nextRow_ = window.topLeft();
     Clip& holder = add<Clip>();
     holder.setName("rows");

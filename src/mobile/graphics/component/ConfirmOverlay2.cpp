@@ -11,7 +11,9 @@ const SymbolClass<ConfirmOverlay2> messageBox{"ConfirmOverlay2"};
 
 } // namespace
 
-QXButton& ConfirmOverlay2::okButton() const { return child<QXButton>("box.ok"); }
+QXButton& ConfirmOverlay2::okButton() const {
+    return child<QXButton>("box.ok");
+}
 
 void ConfirmOverlay2::dismiss() {
     const auto self = ref(*this);

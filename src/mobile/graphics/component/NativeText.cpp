@@ -30,7 +30,9 @@ void NativeTextView::setUp() {
     }));
 }
 
-NativeText::~NativeText() { disposeView(); }
+NativeText::~NativeText() {
+    disposeView();
+}
 
 void NativeText::setUp() {
     buildView();
@@ -121,7 +123,9 @@ double NativeText::fontHeight() const {
     return sample.textHeight();
 }
 
-Rect NativeText::localBounds() const { return {0, 0, width_, fontHeight() * numberOfLines_ + 2 * border_.thickness + 4}; }
+Rect NativeText::localBounds() const {
+    return {0, 0, width_, fontHeight() * numberOfLines_ + 2 * border_.thickness + 4};
+}
 
 void NativeText::render() {
     if (!onStage() || !view_)

@@ -43,8 +43,8 @@ private:
 };
 
 /// Puts a native text view into the display tree like an ordinary object. The view is disposed when the wrapper leaves
-/// the stage and built anew when it returns, with the text, the `Settings` and the last listener of each kind. Place the
-/// wrapper in a parent that sits unscaled at the stage's origin.
+/// the stage and built anew when it returns, with the text, the `Settings` and the last listener of each kind. Place
+/// the wrapper in a parent that sits unscaled at the stage's origin.
 class NativeText : public Clip {
 public:
     using Event = NativeTextView::Event;
@@ -55,7 +55,7 @@ public:
         double fontSize = 20;
         /// The app has one family, in two widths.
         bool condensed = false;
-        std::string restrict{};
+        std::string restrict {};
         int maxChars = 0;
         Color color = 0x000000;
         bool displayAsPassword = false;

@@ -45,12 +45,20 @@ void SettingIcon::toggle() {
         demonstrate();
 }
 
-void SoundIcon::apply(bool on) { SoundMananger::setChannelSound(on ? 1 : 0); }
+void SoundIcon::apply(bool on) {
+    SoundMananger::setChannelSound(on ? 1 : 0);
+}
 
-void SoundIcon::demonstrate() { SoundMananger::playSound("ClickSound"); }
+void SoundIcon::demonstrate() {
+    SoundMananger::playSound("ClickSound");
+}
 
-void VibrationIcon::apply(bool on) { Feedback::vibrationEnabled = on; }
+void VibrationIcon::apply(bool on) {
+    Feedback::vibrationEnabled = on;
+}
 
-void VibrationIcon::demonstrate() { Feedback::vibrate(300ms); }
+void VibrationIcon::demonstrate() {
+    Feedback::vibrate(300ms);
+}
 
 } // namespace kelmora

@@ -1,12 +1,12 @@
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 
+#include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/graphics/lobby/GameGrid.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
-#include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"

@@ -65,8 +65,12 @@ std::optional<GameResume> GameResume::stored(const std::string& remoteClass) {
         !fitsSelection(Selection::selectedGameType, record.at(Game))) {
         return std::nullopt;
     }
-    return GameResume{remoteClass, user->alias, record.at(TableNumber).toInt(), record.at(Seat).toInt(),
-                      seed,        record.at(PlayerId).to<std::string>()};
+    return GameResume{remoteClass,
+                      user->alias,
+                      record.at(TableNumber).toInt(),
+                      record.at(Seat).toInt(),
+                      seed,
+                      record.at(PlayerId).to<std::string>()};
 }
 
 bool GameResume::waiting() {

@@ -55,7 +55,8 @@ std::shared_ptr<Clip> makeTableTypeRow(const BetLevel& type) {
 
 void RankeadaProScreen::registerCalls(CallTable& calls) {
     Screen::registerCalls(calls);
-    calls.add("onUserMessage", [this](const std::string& nick, const std::string& text) { chat_->appendMsg(nick, text); });
+    calls.add("onUserMessage",
+              [this](const std::string& nick, const std::string& text) { chat_->appendMsg(nick, text); });
     calls.add("onErrorMessage", [](const std::string& text) { showOverlay(text); });
     calls.ignore({"setPages"});
 }
@@ -118,8 +119,8 @@ void RankeadaProScreen::build() {
 void RankeadaProScreen::joinRoom() {
     listenAs("QXMERoomSystemListener");
     if (const auto user = QXMEUser::getInstance()) {
-        propagateMethod("initRoom",
-                        {user->alias, user->avatar, QXStringUtils::toUpperCase(Selection::selectedGameType), roomType_});
+        propagateMethod("initRoom", {user->alias, user->avatar, QXStringUtils::toUpperCase(Selection::selectedGameType),
+                                     roomType_});
     }
 }
 

@@ -20,13 +20,10 @@ int tablesPerPage(const std::string& gameType) {
 std::vector<int> seatsOfTable(int number) {
     switch (number % 6) {
     case 1:
-    case 2:
-        return {1, 3, 5, 7};
+    case 2: return {1, 3, 5, 7};
     case 3:
-    case 4:
-        return {0, 1, 2, 4, 5, 6};
-    default:
-        return {0, 1, 2, 3, 4, 5, 6, 7};
+    case 4: return {0, 1, 2, 4, 5, 6};
+    default: return {0, 1, 2, 3, 4, 5, 6, 7};
     }
 }
 

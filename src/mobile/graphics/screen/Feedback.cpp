@@ -15,7 +15,9 @@ constexpr Seconds RECOVER_TIME = 0.1s;
 /// One press is answered at a time.
 Instant busyUntil{};
 
-bool isButton(const DisplayObject& object) { return object.hasListener(Pointer::Tap) || object.hasListener(Pointer::Release); }
+bool isButton(const DisplayObject& object) {
+    return object.hasListener(Pointer::Tap) || object.hasListener(Pointer::Release);
+}
 
 void dim(DisplayObject& object) {
     const Instant now = Scheduler::getInstance().now();
@@ -64,9 +66,13 @@ void Feedback::onButtonDown(PointerEvent& event) {
         dim(*event.currentTarget);
 }
 
-void Feedback::onTextFieldDown(PointerEvent& event) { dim(*event.currentTarget); }
+void Feedback::onTextFieldDown(PointerEvent& event) {
+    dim(*event.currentTarget);
+}
 
-void Feedback::loadVibrationSetting() { vibrationEnabled = !Register::getInstance().getValue("vibrationDisabled").toBool(); }
+void Feedback::loadVibrationSetting() {
+    vibrationEnabled = !Register::getInstance().getValue("vibrationDisabled").toBool();
+}
 
 void Feedback::vibrate(std::chrono::milliseconds duration) {
     guarded([duration] {

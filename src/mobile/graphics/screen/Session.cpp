@@ -38,7 +38,8 @@ void Session::returnToLogin() {
     forgetUser();
 
     const std::shared_ptr<Screen> first =
-        single ? std::shared_ptr<Screen>(make<RoomChoiceScreen>(Selection::selectedGameType)) : make<GameChoiceScreen>();
+        single ? std::shared_ptr<Screen>(make<RoomChoiceScreen>(Selection::selectedGameType))
+               : make<GameChoiceScreen>();
     ScreenStack::startOver(first);
     first->addScreen(LoginScreen::getInstance());
     first->updateCoins();

@@ -19,7 +19,9 @@ namespace {
 /// Time for a login to finish before the invited table is opened.
 constexpr Seconds REQUEST_LIST_DELAY = 2s;
 
-SocialKit& kit() { return SocialKit::get(); }
+SocialKit& kit() {
+    return SocialKit::get();
+}
 
 std::string chooseAppId() {
     if (!ServerChoice::isONLINE())
@@ -30,7 +32,8 @@ std::string chooseAppId() {
 }
 
 /// The slot is emptied first, so that the callback may start the next operation of its kind.
-template <class Result> void answer(Callback<const Result&>& slot, const std::type_identity_t<Result>& result) {
+template <class Result>
+void answer(Callback<const Result&>& slot, const std::type_identity_t<Result>& result) {
     std::exchange(slot, {})(result);
 }
 
@@ -53,9 +56,13 @@ NativeSocialUtil::NativeSocialUtil() {
     kit().noticed.connect(own([this](const SocialKit::Notice& notice) { onNotice(notice); }));
 }
 
-bool NativeSocialUtil::checkLoggedInFacebook() const { return kit().isLoggedIn(); }
+bool NativeSocialUtil::checkLoggedInFacebook() const {
+    return kit().isLoggedIn();
+}
 
-std::string NativeSocialUtil::getFacebookToken() const { return kit().accessToken(); }
+std::string NativeSocialUtil::getFacebookToken() const {
+    return kit().accessToken();
+}
 
 void NativeSocialUtil::loginFacebook(OutcomeCallback callback) {
     fbLoginCallback_ = std::move(callback);

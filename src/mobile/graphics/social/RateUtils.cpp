@@ -18,12 +18,13 @@ void RateUtils::goToDefaultMarketORStore() {
 void RateUtils::goToMarketOrStore(const std::string& game) {
     // The portals of all markets share one store page.
     const bool portal = game == "vistrelo" || game == "melvarin" || game == "dorvanti";
-    Device::get().openSystemLink("market://details?id=air.br.com." + url::encode(portal ? "kelmora" : game) + ".mobile");
+    Device::get().openSystemLink("market://details?id=air.br.com." + url::encode(portal ? "kelmora" : game) +
+                                 ".mobile");
 }
 
 void RateUtils::goToMoreGames() {
-    Device::get().openUrl(configValue("store_url") + "/store/apps/dev?id=" +
-                          url::encode(configValue("store_developer_id")) + "&hl=pt_BR");
+    Device::get().openUrl(configValue("store_url") +
+                          "/store/apps/dev?id=" + url::encode(configValue("store_developer_id")) + "&hl=pt_BR");
 }
 
 void RateUtils::openSettings() {

@@ -22,7 +22,9 @@ constexpr std::size_t MINIMUM_LENGTH = 30;
 /// Long enough to see the stars fill.
 constexpr Seconds STAR_PAUSE = 0.1s;
 
-std::string starName(int value) { return "star" + std::to_string(value); }
+std::string starName(int value) {
+    return "star" + std::to_string(value);
+}
 
 } // namespace
 

@@ -35,11 +35,17 @@ std::shared_ptr<WebViewer> WebViewer::open(const std::string& url) {
     return viewer;
 }
 
-bool WebViewer::isOpen() { return current() && current()->bar_; }
+bool WebViewer::isOpen() {
+    return current() && current()->bar_;
+}
 
-std::shared_ptr<WebViewer> WebViewer::current() { return currentViewer(); }
+std::shared_ptr<WebViewer> WebViewer::current() {
+    return currentViewer();
+}
 
-void WebViewer::openUrl(const std::string& url) { Device::get().openUrl(url); }
+void WebViewer::openUrl(const std::string& url) {
+    Device::get().openUrl(url);
+}
 
 void WebViewer::load() {
     if (const auto previous = current())

@@ -64,7 +64,8 @@ TEST_F(BugReportScreenTest, ACoinsTicketNamesItsKindGameAndRoom) {
     shot("shell-ticket-portrait");
     send(COMPLAINT);
     const Value::List ticket = server.last("sendTicket");
-    EXPECT_EQ(Value::List(ticket.begin() + 1, ticket.begin() + 4), listOf("truco", "GALERA", "Android - " + tr("txtBugReportOpt1")));
+    EXPECT_EQ(Value::List(ticket.begin() + 1, ticket.begin() + 4),
+              listOf("truco", "GALERA", "Android - " + tr("txtBugReportOpt1")));
 }
 
 TEST_F(BugReportScreenTest, AtATableTheOutcomeShowsOnTheStrip) {

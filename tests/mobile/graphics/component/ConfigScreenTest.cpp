@@ -39,7 +39,8 @@ TEST_F(ConfigScreenTest, TheRowsDependOnUserEditionAndScreen) {
     EXPECT_EQ(rows(), "changeAvatar tableExtract privacyPolitics moreGames language changeOrientation version ");
     EXPECT_LE(settings->child("bg").stageBounds().bottom(), stage.stageHeight() + 12);
     tap("privacyPolitics");
-    EXPECT_EQ(scripted<ScriptedWebViews>().addresses.back(), configValue("site_url") + "download/term_pt_BR.jsp?app=true");
+    EXPECT_EQ(scripted<ScriptedWebViews>().addresses.back(),
+              configValue("site_url") + "download/term_pt_BR.jsp?app=true");
 }
 
 TEST_F(ConfigScreenTest, OverATableThereIsNoOrientationRow) {
@@ -70,7 +71,9 @@ TEST_F(ConfigScreenTest, TheSwitchesStoreWhatTheyShow) {
 
 TEST_F(ConfigScreenTest, AChangeOfLanguageRetranslatesTheOpenScreensAndThoseBelow) {
     boot({.online = true, .locale = "_en_US"});
-    const auto label = [] { return ref(activeScreen().push<PlainScreen>().add<TextField>(Size{200, 40}, TextStyle{}, "Fechar")); };
+    const auto label = [] {
+        return ref(activeScreen().push<PlainScreen>().add<TextField>(Size{200, 40}, TextStyle{}, "Fechar"));
+    };
     const auto below = label();
     const auto onTop = label();
     openSettings();

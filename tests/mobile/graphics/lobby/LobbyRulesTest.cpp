@@ -13,8 +13,11 @@ using testing::Field;
 using Games = std::vector<std::string>;
 
 TEST(GameList, MovesOrInsertsAGameInFrontUnlessItIsEmpty) {
-    for (auto [game, list, expected] : std::vector<std::tuple<std::string, Games, Games>>{
-             {"b", {"a", "b", "c"}, {"b", "a", "c"}}, {"d", {"a", "b"}, {"d", "a", "b"}}, {"a", {"a"}, {"a"}}, {"a", {}, {}}}) {
+    for (auto [game, list, expected] :
+         std::vector<std::tuple<std::string, Games, Games>>{{"b", {"a", "b", "c"}, {"b", "a", "c"}},
+                                                            {"d", {"a", "b"}, {"d", "a", "b"}},
+                                                            {"a", {"a"}, {"a"}},
+                                                            {"a", {}, {}}}) {
         GameChoiceScreen::swapListFirstElement(game, list);
         EXPECT_EQ(list, expected);
     }
@@ -27,7 +30,8 @@ TEST(RoomList, PricesBingoCardsByArgumentOrPlaceAndSkipsUnknownRooms) {
 }
 
 TEST(RoomList, SumsTheTournamentLevelsOnlyWhenAllAreThere) {
-    Map counts{{"torneio_truco_Level0", 1}, {"torneio_truco_Level1", 2}, {"torneio_truco_Level30", 3}, {"bingo_level_2", 9}};
+    Map counts{
+        {"torneio_truco_Level0", 1}, {"torneio_truco_Level1", 2}, {"torneio_truco_Level30", 3}, {"bingo_level_2", 9}};
     EXPECT_EQ(playersInRoom(counts, "TORNEIO", "truco"), 2);
     counts.putValue("torneio_truco_Level50", 4);
     EXPECT_EQ(playersInRoom(counts, "TORNEIO", "truco"), 10);
@@ -36,8 +40,16 @@ TEST(RoomList, SumsTheTournamentLevelsOnlyWhenAllAreThere) {
 }
 
 TEST(BetLevels, BetsAreShortenedWithoutLosingTheirSize) {
-    for (const auto& [bet, text] : std::map<int, std::string>{{-1, "SEM LIMITE"}, {999, "999"}, {1000, "1k"}, {1499, "1k"},
-             {1500, "1.5k"}, {1999, "1.5k"}, {2000, "2k"}, {400'000, "400k"}, {2'500'000, "2mi"}, {25'000'000, "25mi"}})
+    for (const auto& [bet, text] : std::map<int, std::string>{{-1, "SEM LIMITE"},
+                                                              {999, "999"},
+                                                              {1000, "1k"},
+                                                              {1499, "1k"},
+                                                              {1500, "1.5k"},
+                                                              {1999, "1.5k"},
+                                                              {2000, "2k"},
+                                                              {400'000, "400k"},
+                                                              {2'500'000, "2mi"},
+                                                              {25'000'000, "25mi"}})
         EXPECT_EQ(formatBet(bet), text);
 }
 
@@ -47,14 +59,20 @@ TEST(BetLevels, PlayNowPicksByCoinsWherePeopleArePlaying) {
         std::vector<int> counts;
         int level;
     };
-    for (const Case& c : std::vector<Case>{{3000, {0, 0, 5}, 0}, {3000, {2, 0}, 1}, {2000, {9, 9, 9}, 0},
-             {1'000'000, {2}, 5}, {2'000'000, {3, 0, 4, 0, 0, 0, 1}, 2}, {std::nullopt, {0, 2}, 1}, {50'000, {}, 0}})
+    for (const Case& c : std::vector<Case>{{3000, {0, 0, 5}, 0},
+                                           {3000, {2, 0}, 1},
+                                           {2000, {9, 9, 9}, 0},
+                                           {1'000'000, {2}, 5},
+                                           {2'000'000, {3, 0, 4, 0, 0, 0, 1}, 2},
+                                           {std::nullopt, {0, 2}, 1},
+                                           {50'000, {}, 0}})
         EXPECT_EQ(playNowLevel(c.coins, c.counts), c.level) << c.coins.value_or(-1);
 }
 
 TEST(BetLevels, APageHasTheColourOfTheLastTypeThatStartsBeforeIt) {
-    const auto types = BetLevel::parseAll(listOf(listOf("A_SL1", 1, 1, 1, 1, 1), listOf("short"),
-                                                 listOf("A_SL2", "1", "1", "1", "1", "5"), listOf("A_SL3", 1, 1, 1, 1, 9)));
+    const auto types =
+        BetLevel::parseAll(listOf(listOf("A_SL1", 1, 1, 1, 1, 1), listOf("short"),
+                                  listOf("A_SL2", "1", "1", "1", "1", "5"), listOf("A_SL3", 1, 1, 1, 1, 9)));
     EXPECT_EQ(tableColorOfPage(types, 4), "green");
     EXPECT_EQ(tableColorOfPage(types, 5), "blue");
     EXPECT_EQ(tableColorOfPage(types, 12), "red");

@@ -43,6 +43,7 @@ protected:
 };
 
 #define IN_BOTH_ORIENTATIONS(Suite)                                                                                    \
-    INSTANTIATE_TEST_SUITE_P(, Suite, testing::Bool(), [](const auto& run) { return run.param ? "Portrait" : "Landscape"; })
+    INSTANTIATE_TEST_SUITE_P(, Suite, testing::Bool(),                                                                 \
+                             [](const auto& run) { return run.param ? "Portrait" : "Landscape"; })
 
 } // namespace kelmora::test

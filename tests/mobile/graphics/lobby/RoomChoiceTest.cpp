@@ -17,7 +17,8 @@ protected:
 
     void scriptPlayerPanel() {
         server.reply("getPlayerPerformance", listOf(120, 80, 3, 203, 1, 1530, 42, "59%", 7, 12, 0.4, "Mestre", 5, ""));
-        server.reply("getMyAchievements", Value::List(6, listOf("Canastreiro", "", "Faça 50 canastras", 10, 0.5, 25, 50)));
+        server.reply("getMyAchievements",
+                     Value::List(6, listOf("Canastreiro", "", "Faça 50 canastras", 10, 0.5, 25, 50)));
         server.reply("requestMyRanking", "42:ana:1530");
         server.reply("requestRankingData", rankingOf(20));
         Value::List winners;
@@ -73,8 +74,10 @@ TEST_P(RoomChoice, ShowsCountsAndLoadsThePlayerPanelOnTheFirstDrag) {
     scriptPlayerPanel();
     Clip& layout = *openRooms("buraco", {.user = "ana", .portrait = portrait(), .locale = "_en_US"}).background;
     EXPECT_EQ(server.last("requestUsersOnline"), listOf("buraco"));
-    server.call("RoomChoiceScreen.setUsersOnline",
-                Map{{"treino_buraco", 310}, {"galera_buraco", 1204}, {"rankeadapro_buraco", 88}, {"torneio_buraco_Level1", 16}});
+    server.call("RoomChoiceScreen.setUsersOnline", Map{{"treino_buraco", 310},
+                                                       {"galera_buraco", 1204},
+                                                       {"rankeadapro_buraco", 88},
+                                                       {"torneio_buraco_Level1", 16}});
     EXPECT_EQ(textOf("GALERA/players"), "1204");
     EXPECT_EQ(textOf("RANKEADA/players"), "0");
     EXPECT_EQ(server.count("getPlayerPerformance"), 0);

@@ -22,7 +22,8 @@ TEST_P(DialogsInOrientation, EachDialogOfTheServerCanBeAnsweredByTouch) {
     Screen::showSimpleLoading();
     wait(0.3s);
     picture("spinner");
-    server.call("GameChoiceScreen.showGlobalMessage", "O servidor será reiniciado em cinco minutos. Termine sua partida!");
+    server.call("GameChoiceScreen.showGlobalMessage",
+                "O servidor será reiniciado em cinco minutos. Termine sua partida!");
     EXPECT_FALSE(Screen::hasSimpleLoading());
     picture("message");
     tapText(tr("close"));
@@ -111,7 +112,10 @@ TEST_F(DialogsTest, TheDotsOfAWaitingTextComeAndGo) {
 
 TEST_F(DialogsTest, TheRatingPromptIsDueOnlineAfterFiveGames) {
     auto& screen = activeScreen().push<PlainScreen>();
-    for (const auto& [games, offline, rated, due] : {std::tuple{4, false, false, false}, {5, true, false, false}, {5, false, true, false}, {5, false, false, true}}) {
+    for (const auto& [games, offline, rated, due] : {std::tuple{4, false, false, false},
+                                                     {5, true, false, false},
+                                                     {5, false, true, false},
+                                                     {5, false, false, true}}) {
         Register::getInstance().setValue("rating_playedGames", games);
         Register::getInstance().setValue("ratedApp", rated);
         AppState::offlineMode = offline;
