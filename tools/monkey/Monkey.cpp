@@ -8,10 +8,13 @@
 #include "mobile/graphics/screen/Rotation.h"
 #include "mobile/graphics/table/GameScreen.h"
 #include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/core/Log.h"
 #include "platform/device/Application.h"
 #include "platform/display/PictureCache.h"
+
+#include "support/platform/ScriptedDevice.h"
 
 #include <malloc.h>
 
@@ -206,10 +209,12 @@ void Monkey::escape() {
         // Some dialogs want an answer rather than the back key.
         if (DisplayObject* control = attempt % 3 == 2 ? pickControl() : nullptr)
             tapAt(control->stageBounds().center());
-        backOut();
+        if (!home())
+            backOut();
     }
     if (!home())
-        throw std::runtime_error("Cannot leave " + stack());
+        throw std::runtime_error("Cannot leave " + stack() + ", covered by " +
+                                 PointerRouter::targetAt(anywhere()).path());
 }
 
 void Monkey::checkLog() {
@@ -221,13 +226,16 @@ void Monkey::checkLog() {
             std::ranges::any_of(FAULTS, [&](const char* fault) { return line.find(fault) != line.npos; }))
             throw std::runtime_error(line + " (at " + stack() + ")");
     test::forgetLog();
-    if (steps_ % 100 == 0)
+    if (steps_ % 100 == 0) {
         server.forget();
+        test::scripted<test::ScriptedSpeaker>().played.clear();
+    }
 }
 
 long Monkey::cycleTables(int rounds) {
     const auto games = QXStringUtils::split(ResourceBundle::offlineGames, ",");
     long halfway = 0;
+    Register::getInstance().setValue("ratedApp", true);
     for (int round = 0; round < rounds; ++round) {
         if (round == rounds / 2)
             halfway = heapInUse();

@@ -11,6 +11,28 @@
 
 #include <iostream>
 
+// The sanitizers' settings, for every program that runs in the sandbox.
+extern "C" {
+
+// ASan's tracking of thread-local blocks misreads this C library's, and now and then crashes the leak check.
+const char* __asan_default_options() {
+    return "intercept_tls_get_addr=0";
+}
+
+const char* __ubsan_default_options() {
+    return "print_stacktrace=1";
+}
+
+const char* __lsan_default_options() {
+    return "print_suppressions=0";
+}
+
+// Fontconfig keeps its configuration behind offsets, which the leak check cannot follow.
+const char* __lsan_default_suppressions() {
+    return "leak:libfontconfig";
+}
+}
+
 namespace kelmora::test {
 namespace {
 

@@ -28,6 +28,8 @@ bool isNamed(const RemoteCall& call, const std::string& name) {
 } // namespace
 
 struct ScriptedServer::Peer {
+    /// Holds the port while the server is down, or a test that runs beside this one might be given it.
+    QTcpSocket reservation;
     QTcpServer listener;
     QPointer<QTcpSocket> client;
     quint16 port = 0;
@@ -47,6 +49,9 @@ struct ScriptedServer::Peer {
     }
 
     void listen() {
+        if (port == 0 && reservation.bind(QHostAddress::LocalHost, 0, QAbstractSocket::ShareAddress)) {
+            port = reservation.localPort();
+        }
         if (!listener.isListening() && !listener.listen(QHostAddress::LocalHost, port)) {
             throw std::runtime_error("The scripted server cannot listen: " + listener.errorString().toStdString());
         }

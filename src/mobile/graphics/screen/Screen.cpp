@@ -140,8 +140,8 @@ void Screen::close(bool showParent) {
             parent->show();
             parent->reinit();
             translateTexts(*parent);
-            // The parent may hold an older screen too, which is the active one now.
-            if (Screen& active = parent->getActiveScreen(); &active != parent.get())
+            // The stack can branch, and then another screen is the active one.
+            if (Screen& active = ScreenStack::getActiveScreen(); &active != parent.get())
                 active.raise();
         }
     }

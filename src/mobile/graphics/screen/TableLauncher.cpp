@@ -65,11 +65,16 @@ void drawBanner() {
     }));
 }
 
+/// Pushed on a screen that does not, a table would show without being the active screen.
+bool leadsTo(const Screen& screen, const Screen& active) {
+    return &screen == &active || (active.parentScreen() && leadsTo(screen, *active.parentScreen()));
+}
+
 /// The table needs a room list under it, for leaving it to land somewhere.
 Screen& screenUnderTable(Screen* from, const std::string& gameType, const std::string& roomType) {
     Screen& active = ScreenStack::getActiveScreen();
     if (!ScreenStack::activeAs<GameChoiceScreen>())
-        return from && from->parentScreen() ? *from : active;
+        return from && leadsTo(*from, active) ? *from : active;
     Selection::selectedGameType = QXStringUtils::toLowerCase(gameType);
     Screen& room = active.push<RoomChoiceScreen>(Selection::selectedGameType);
     Selection::selectedRoomType = roomType;

@@ -1,5 +1,6 @@
 #include "mobile/graphics/table/TurnLights.h"
 
+#include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/GameType.h"
 #include "mobile/graphics/component/Avatar.h"
 #include "mobile/sound/SoundMananger.h"
@@ -169,6 +170,9 @@ void TurnLights::resumePlayTimer() {
 }
 
 void TurnLights::watchConnection() {
+    // Players on the device have no connection to lose.
+    if (QXMESharedController::getInstance().ignoreConnectionErrors)
+        return;
     badConnectionTimer_.start(BAD_CONNECTION_AFTER, own(&TurnLights::activatePlayerBadConnection));
 }
 
