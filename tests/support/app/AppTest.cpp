@@ -99,12 +99,11 @@ void AppTest::scrollTo(const DisplayObject& object) {
     wait(0.4s);
 }
 
-void AppTest::startTable(const std::string& gameType, const std::string& room, const std::string& playerId,
-                         const Value& extraArg) {
+void AppTest::createTable(const std::string& gameType, const std::string& room, const std::string& playerId,
+                          const Value& extraArg) {
     Selection::selectedGameType = QXStringUtils::toLowerCase(gameType);
     Selection::selectedRoomType = room;
     guarded([&] { activeScreen().showGameUserInterface(gameType, playerId, extraArg); });
-    waitForTable();
 }
 
 void AppTest::waitForTable() {

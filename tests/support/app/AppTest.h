@@ -52,9 +52,14 @@ protected:
     template <class Table>
     Table& openTable(const std::string& gameType, const std::string& room = "GALERA",
                      const std::string& playerId = "P1", const Value& extraArg = {}) {
-        startTable(gameType, room, playerId, extraArg);
+        createTable(gameType, room, playerId, extraArg);
+        waitForTable();
         return activeScreen<Table>();
     }
+    /// The same, but returns at once: the table takes calls behind its banner.
+    void createTable(const std::string& gameType, const std::string& room, const std::string& playerId,
+                     const Value& extraArg);
+    void waitForTable();
 
     /// Throws when another kind of screen is on top.
     template <class T = Screen>
@@ -70,9 +75,6 @@ protected:
 
 private:
     void startPractice(const std::string& game);
-    void startTable(const std::string& gameType, const std::string& room, const std::string& playerId,
-                    const Value& extraArg);
-    void waitForTable();
 };
 
 } // namespace kelmora::test

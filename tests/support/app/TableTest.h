@@ -49,8 +49,10 @@ protected:
     /// For a table that has closed in another way: checks that nothing holds it.
     void expectFreed(const std::weak_ptr<GameScreen>& closed);
 
-private:
+    /// Boots with "ana" logged in, unless the app is running.
     void bootOnline();
+
+private:
     static std::string listenerClass();
 };
 
