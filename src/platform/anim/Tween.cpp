@@ -102,14 +102,12 @@ public:
         std::erase(all(), self);
         // A kept handle must not keep what the callbacks captured.
         begun.clear();
-        updated.clear();
         ended.clear();
         numbers.clear();
     }
 
     Phase phase = Phase::Waiting;
     bool scheduled = false;
-    bool hasStarted = false;
     Instant duration{};
     Instant delay{};
     Ease ease = Ease::QuadOut;
@@ -118,7 +116,6 @@ public:
     std::optional<TintTrack> tint;
     std::vector<NumberTrack> numbers;
     Signal<> begun;
-    Signal<> updated;
     Signal<> ended;
 
 private:
@@ -141,7 +138,6 @@ private:
             return;
         const auto self = shared_from_this();
         phase = Phase::Running;
-        hasStarted = true;
         begun.emit();
         if (phase != Phase::Running)
             return;
@@ -178,7 +174,7 @@ private:
     }
 
     bool moves() const {
-        return (target() && (tint || !tracks_.empty())) || !updated.empty() ||
+        return (target() && (tint || !tracks_.empty())) ||
                std::any_of(numbers.begin(), numbers.end(), [](const NumberTrack& number) { return !!number.apply; });
     }
 
@@ -204,7 +200,6 @@ private:
         }
         for (const NumberTrack& number : std::vector(numbers))
             guarded([&] { number.apply(std::lerp(number.from, number.to, share)); });
-        updated.emit();
     }
 
     DisplayObject* target_ = nullptr;
@@ -249,11 +244,6 @@ Tween& Tween::rotation(double degrees) {
 
 Tween& Tween::shortRotation(double degrees) {
     state().track({{&DisplayObject::rotation, &DisplayObject::setRotation}, degrees, true});
-    return *this;
-}
-
-Tween& Tween::rotationY(double degrees) {
-    state().track({{&DisplayObject::rotationY, &DisplayObject::setRotationY}, degrees});
     return *this;
 }
 
@@ -311,11 +301,6 @@ Tween& Tween::onStart(Callback<> callback) {
     return *this;
 }
 
-Tween& Tween::onUpdate(Callback<> callback) {
-    state().updated.connect(std::move(callback));
-    return *this;
-}
-
 Tween& Tween::onEnd(Callback<> callback) {
     state().ended.connect(std::move(callback));
     return *this;
@@ -333,10 +318,6 @@ void Tween::finish() {
 
 bool Tween::active() const {
     return state_ && state_->phase != State::Phase::Over;
-}
-
-bool Tween::started() const {
-    return state_ && state_->hasStarted;
 }
 
 void Tween::schedule(Instant start) const {
@@ -372,15 +353,6 @@ void stopTweens(const DisplayObject& target) {
 bool isTweening(const DisplayObject& target) {
     const auto& all = Tween::State::all();
     return std::any_of(all.begin(), all.end(), [&](const auto& state) { return state->target() == &target; });
-}
-
-Tween flip(DisplayObject& target, Seconds duration, Callback<> swapFace) {
-    auto turn = [&target, swapFace = std::move(swapFace)](double degrees) mutable {
-        if (degrees >= 90)
-            std::exchange(swapFace, {})();
-        target.setRotationY(degrees < 90 ? degrees : degrees - 180);
-    };
-    return tween(target, duration).ease(Ease::QuadInOut).value(0, 180, target.lifetime().own(std::move(turn)));
 }
 
 } // namespace kelmora

@@ -32,7 +32,6 @@ public:
 
     /// Turns whichever way is shorter.
     Tween& shortRotation(double degrees);
-    Tween& rotationY(double degrees);
     Tween& alpha(double alpha);
     Tween& width(double width);
     Tween& height(double height);
@@ -55,7 +54,6 @@ public:
 
     /// Each may be given several times.
     Tween& onStart(Callback<> callback);
-    Tween& onUpdate(Callback<> callback);
     Tween& onEnd(Callback<> callback);
 
     /// Ends it where it is, or takes it off its timeline, with no further callback.
@@ -66,7 +64,6 @@ public:
 
     /// Waiting or running.
     bool active() const;
-    bool started() const;
 
 private:
     friend class Timeline;
@@ -99,8 +96,5 @@ Tween delayedStep(Seconds delay, Callback<> callback);
 /// Stops every waiting or running tween of `target`, also those on a timeline.
 void stopTweens(const DisplayObject& target);
 bool isTweening(const DisplayObject& target);
-
-/// Turns `target` edge-on, calls `swapFace`, and turns it back.
-Tween flip(DisplayObject& target, Seconds duration, Callback<> swapFace);
 
 } // namespace kelmora

@@ -6,11 +6,6 @@
 
 namespace kelmora {
 
-void Bitmap::setImage(Image image) {
-    image_ = std::move(image);
-    contentChanged();
-}
-
 Rect Bitmap::localBounds() const {
     return {0, 0, 1.0 * image_.width(), 1.0 * image_.height()};
 }

@@ -11,7 +11,6 @@ public:
     explicit Bitmap(Image image = {}) : image_(std::move(image)) {}
 
     const Image& image() const { return image_; }
-    void setImage(Image image);
 
     Rect localBounds() const override;
 

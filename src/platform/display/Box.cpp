@@ -11,12 +11,6 @@ void Box::setArea(const Rect& area) {
     contentChanged();
 }
 
-void Box::setColor(Color color, double opacity) {
-    color_ = color;
-    opacity_ = opacity;
-    contentChanged();
-}
-
 void Box::setOutline(double thickness) {
     outline_ = thickness;
     contentChanged();

@@ -11,7 +11,6 @@ public:
         : area_(area), color_(color), opacity_(opacity), radius_(radius) {}
 
     void setArea(const Rect& area);
-    void setColor(Color color, double opacity = 1);
 
     /// Draws only a line of that thickness, just inside the edge; 0 fills again.
     void setOutline(double thickness);

@@ -56,8 +56,6 @@ void DisplayObject::invalidate() {
     }
     if (Stage& stage = Stage::getInstance(); root == &stage)
         stage.requestPaint();
-    if (const auto masked = masked_.lock())
-        masked->invalidate();
 }
 
 void DisplayObject::setPosition(Point position) {
@@ -154,42 +152,18 @@ void DisplayObject::setGlow(std::optional<Glow> glow) {
 }
 
 void DisplayObject::setMask(const Rect& area, double radius) {
-    replaceMask(RectMask{area, radius});
+    mask_ = RectMask{area, radius};
+    invalidate();
 }
 
 void DisplayObject::setMask(const SectorMask& sector) {
-    replaceMask(sector);
-}
-
-void DisplayObject::setMask(DisplayObject& shape) {
-    if (isInside(shape))
-        throw std::logic_error(path() + " cannot be masked by what holds it");
-    replaceMask(shape.weak_from_this());
-    shape.masked_ = weak_from_this();
-    shape.invalidate();
-}
-
-void DisplayObject::clearMask() {
-    replaceMask({});
-}
-
-void DisplayObject::replaceMask(Mask mask) {
-    if (const auto* weak = std::get_if<std::weak_ptr<DisplayObject>>(&mask_)) {
-        if (const auto shape = weak->lock()) {
-            shape->masked_.reset();
-            shape->invalidate();
-        }
-    }
-    mask_ = std::move(mask);
+    mask_ = sector;
     invalidate();
 }
 
 std::optional<Rect> DisplayObject::maskBounds() const {
     if (const auto* rect = std::get_if<RectMask>(&mask_))
         return rect->area;
-    if (const auto* weak = std::get_if<std::weak_ptr<DisplayObject>>(&mask_))
-        if (const auto shape = weak->lock())
-            return shape->boundsIn(*this);
     return std::nullopt;
 }
 

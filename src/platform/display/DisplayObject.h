@@ -133,10 +133,6 @@ public:
     void setMask(const Rect& area, double radius = 0);
     void setMask(const SectorMask& sector);
 
-    /// Shows only what `shape`, wherever it is in the tree, covers. The shape itself is no longer painted.
-    void setMask(DisplayObject& shape);
-    void clearMask();
-
     /// A picture of this object alone, in its own coordinates: all of it, or `area`.
     Image snapshot(double scale = 1, std::optional<Rect> area = {});
 
@@ -158,7 +154,6 @@ public:
     void setTouchEnabled(bool enabled) { touchEnabled_ = enabled; }
 
     /// Off, a touch on any child counts as a touch on this object.
-    bool touchChildren() const { return touchChildren_; }
     void setTouchChildren(bool enabled) { touchChildren_ = enabled; }
 
     /// Both of the above.
@@ -199,10 +194,9 @@ private:
 
     struct Listeners;
     struct Backdrop;
-    using Mask = std::variant<std::monostate, RectMask, SectorMask, std::weak_ptr<DisplayObject>>;
+    using Mask = std::variant<std::monostate, RectMask, SectorMask>;
 
     void change(double& property, double value);
-    void replaceMask(Mask mask);
     Signal<PointerEvent&>* findSignal(Pointer type, Phase phase) const;
 
     /// The box of the mask in the object's own coordinates; none when it has no mask or the mask has no edge.
@@ -218,9 +212,8 @@ private:
     bool touchEnabled_ = true;
     bool touchChildren_ = true;
     bool handCursor_ = false;
-    bool decoration_ = false;             ///< an unnamed part of its parent's art
-    bool unpainted_ = false;              ///< a marker or a hitbox
-    std::weak_ptr<DisplayObject> masked_; ///< what this object is the mask of
+    bool decoration_ = false; ///< an unnamed part of its parent's art
+    bool unpainted_ = false;  ///< a marker or a hitbox
     std::unique_ptr<Listeners> listeners_;
     Owner lifetime_;
 

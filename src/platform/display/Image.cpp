@@ -80,14 +80,6 @@ Image Image::scaled(int width, int height) const {
     return empty() ? Image() : Image(native().scaled(width, height, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
 }
 
-Image Image::cropped(const Rect& area) const {
-    return area.empty() ? Image() : Image(native().copy(toQt(area).toRect()));
-}
-
-Image Image::rotated(double degrees) const {
-    return Image(native().transformed(QTransform().rotate(degrees), Qt::SmoothTransformation));
-}
-
 void Image::fill(const Rect& area, Color color, double alpha) {
     if (empty())
         return;

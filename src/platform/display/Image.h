@@ -42,8 +42,6 @@ public:
     std::uint32_t pixel(int x, int y) const;
 
     Image scaled(int width, int height) const;
-    Image cropped(const Rect& area) const;
-    Image rotated(double degrees) const;
 
     void fill(const Rect& area, Color color, double alpha = 1);
     void draw(const Image& other, const Matrix& placement = {});

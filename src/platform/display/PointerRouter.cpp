@@ -35,7 +35,7 @@ public:
 
     static Hit test(DisplayObject& object, Point inParent) {
         const bool blind = !object.touchEnabled_ && (!object.touchChildren_ || !object.asClip());
-        if (!object.visible_ || blind || object.unpainted_ || !object.masked_.expired())
+        if (!object.visible_ || blind || object.unpainted_)
             return {};
         const Point point = object.matrix().inverted().map(inParent);
         if (const auto mask = object.maskBounds(); mask && !mask->contains(point))

@@ -111,7 +111,7 @@ Rect glowBounds(const Rect& content, const Glow& glow) {
 } // namespace
 
 bool Renderer::isPainted(const DisplayObject& object) {
-    return object.visible_ && object.alpha_ >= INVISIBLE && !object.unpainted_ && object.masked_.expired();
+    return object.visible_ && object.alpha_ >= INVISIBLE && !object.unpainted_;
 }
 
 void Renderer::findDamage(Stage& stage) {
@@ -190,9 +190,6 @@ void Renderer::paintObject(DisplayObject& object, const Context& context) {
 
     const auto* rect = std::get_if<RectMask>(&object.mask_);
     const auto* sector = std::get_if<SectorMask>(&object.mask_);
-    const auto* weakShape = std::get_if<std::weak_ptr<DisplayObject>>(&object.mask_);
-    if (const auto shape = weakShape ? weakShape->lock() : nullptr)
-        return paintThroughShape(object, *shape, context);
     if (!rect && !sector)
         return paintContent(object, context);
 
@@ -226,30 +223,6 @@ void Renderer::paintContent(DisplayObject& object, const Context& context) {
             paintChild(*child, context);
     else
         paintLeaf(static_cast<Leaf&>(object), context);
-}
-
-void Renderer::paintThroughShape(DisplayObject& object, DisplayObject& shape, const Context& context) {
-    const Matrix shapeMatrix = context.matrix * object.stageMatrix().inverted() * shape.stageMatrix();
-    const Rect device{0, 0, 1.0 * painter_.device()->width(), 1.0 * painter_.device()->height()};
-    const Rect area = shapeMatrix.map(shape.localBounds()).intersected(device);
-    if (area.empty())
-        return;
-    const Picture stencil = rasterize(area, {1, 1}, [&](QPainter& painter, const Matrix& toPixels) {
-        Renderer(painter, {}).paintContent(shape, {toPixels * shapeMatrix});
-        // A marker or a touch area has no ink, and masks with its box.
-        if (shape.unpainted_) {
-            painter.setTransform(toQt(toPixels * shapeMatrix));
-            painter.fillRect(toQt(shape.localBounds()), Qt::black);
-        }
-    });
-    const Picture layer = rasterize(area, {1, 1}, [&](QPainter& painter, const Matrix& toPixels) {
-        Renderer(painter, live_).paintContent(object, {toPixels * context.matrix, 1, context.tint});
-        painter.resetTransform();
-        painter.setOpacity(1);
-        painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
-        painter.drawImage(0, 0, stencil.image.native());
-    });
-    paintPicture(layer, {}, context.alpha);
 }
 
 void Renderer::paintGlow(DisplayObject& object, const Context& context) {

@@ -39,7 +39,6 @@ private:
     void paintChild(DisplayObject& object, const Context& above);
     void paintObject(DisplayObject& object, const Context& context);
     void paintContent(DisplayObject& object, const Context& context);
-    void paintThroughShape(DisplayObject& object, DisplayObject& shape, const Context& context);
     void paintGlow(DisplayObject& object, const Context& context);
     void paintLeaf(Leaf& leaf, const Context& context);
 

@@ -63,12 +63,6 @@ void TextField::setColor(Color color) {
 void TextField::setFontSize(double size) {
     restyle(&TextStyle::size, size);
 }
-void TextField::setBold(bool bold) {
-    restyle(&TextStyle::weight, bold ? TextStyle::BOLD : TextStyle::REGULAR);
-}
-void TextField::setLetterSpacing(double spacing) {
-    restyle(&TextStyle::letterSpacing, spacing);
-}
 void TextField::setAlign(Align align) {
     restyle(&TextStyle::align, align);
 }

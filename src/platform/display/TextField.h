@@ -22,8 +22,6 @@ public:
     void setStyle(const TextStyle& style);
     void setColor(Color color);
     void setFontSize(double size);
-    void setBold(bool bold);
-    void setLetterSpacing(double spacing);
     void setAlign(Align align);
     void setWrap(bool wrap);
 

@@ -39,11 +39,8 @@ std::int64_t Scheduler::wallClock() const {
     using std::chrono::milliseconds;
     if (realStart_)
         return duration_cast<milliseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
-    return wallClockAtStart_ + duration_cast<milliseconds>(now_).count();
-}
-
-void Scheduler::setWallClock(std::int64_t milliseconds) {
-    wallClockAtStart_ += milliseconds - wallClock();
+    constexpr std::int64_t VIRTUAL_START = 1'767'268'800'000; // noon on 2026-01-01, UTC
+    return VIRTUAL_START + duration_cast<milliseconds>(now_).count();
 }
 
 DelayedCall Scheduler::at(Instant deadline, Callback<> callback) {

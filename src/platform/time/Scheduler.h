@@ -40,7 +40,6 @@ public:
 
     /// Milliseconds since 1970.
     std::int64_t wallClock() const;
-    void setWallClock(std::int64_t milliseconds);
 
     DelayedCall at(Instant deadline, Callback<> callback);
 
@@ -74,7 +73,6 @@ private:
     std::uint64_t created_ = 0;
     Instant now_{};
     bool firing_ = false;
-    std::int64_t wallClockAtStart_ = 1'767'268'800'000; // virtual time starts at noon on 2026-01-01, UTC
     std::optional<std::chrono::steady_clock::time_point> realStart_;
     std::function<void()> wake_;
     Signal<> frame_;

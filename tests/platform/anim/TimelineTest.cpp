@@ -90,13 +90,11 @@ TEST_F(TimelineTest, ALaterTweenTakesOverOnlyThePropertiesItShares) {
     EXPECT_EQ(trace, "first20 ");
 }
 
-TEST_F(TimelineTest, AnEndlessTweenEndsWithItsTargetAndAFlipSwapsOnce) {
+TEST_F(TimelineTest, AnEndlessTweenEndsWithItsTarget) {
     auto card = make<Clip>();
     tween(*card, 0.2s).alpha(0).repeat(Tween::FOREVER, true);
-    flip(*card, 0.4s, mark("swap"));
     wait(1s);
-    EXPECT_EQ(trace, "swap2 ");
-    EXPECT_EQ(card->rotationY(), 0);
+    EXPECT_TRUE(isTweening(*card));
     card.reset();
     wait(1s);
     EXPECT_FALSE(Scheduler::getInstance().nextDeadline());

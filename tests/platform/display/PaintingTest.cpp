@@ -66,15 +66,9 @@ TEST_F(PaintingTest, MasksAndTintsShapeThePicture) {
     const auto box = make<Box>(Rect{0, 0, 100, 100}, 0x0000FF, 1);
     box->setTint(0xFF0000);
     box->setMask(SectorMask{{50, 50}, 0, 90});
-    Image picture = box->snapshot();
+    const Image picture = box->snapshot();
     EXPECT_EQ(picture.pixel(75, 25), 0xFFFF0000);
     EXPECT_EQ(picture.pixel(25, 25) | picture.pixel(75, 75), 0u);
-
-    const auto shape = make<Box>(Rect{0, 50, 50, 50}, 0, 1);
-    box->setMask(*shape);
-    picture = box->snapshot();
-    EXPECT_EQ(picture.pixel(25, 75), 0xFFFF0000);
-    EXPECT_EQ(picture.pixel(75, 25), 0u);
 }
 
 TEST_F(PaintingTest, ThePictureCacheKeepsToItsCap) {
