@@ -31,6 +31,7 @@ Side sideAt(const std::string& position) {
 
 BackgammonGameScreen::BackgammonGameScreen(const TableSetup& setup) : GameScreen(setup) {
     directions = {"SOUTH", "NORTH"};
+    traits.swipeOpensChat = false;
 }
 
 void BackgammonGameScreen::setUp() {

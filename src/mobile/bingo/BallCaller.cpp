@@ -43,12 +43,12 @@ Clip& BallCaller::ball(int age) const {
 void BallCaller::numberCalled(int number) {
     if (!BingoCard::isBall(number))
         return;
-    bingo_.cards->unlockCells();
+    game_.cards->unlockCells();
     animFila_.push_back(number);
     if (animFila_.size() > 1)
         return;
     numberCalledAnim(number);
-    for (CardView* view : bingo_.cards->inPlay())
+    for (CardView* view : game_.cards->inPlay())
         if (view->card->alreadyBingoCheck(openBalls_))
             view->inviteClaim();
 }
@@ -60,7 +60,7 @@ void BallCaller::playListNumberCalled() {
 }
 
 void BallCaller::numberCalledAnim(int number) {
-    bingo_.sounds->playSound(Cue::NovaBola);
+    game_.sounds->playSound(Cue::NovaBola);
     changeHistNumColor(number, CALLED);
 
     std::vector<Tween> moves = moveRecentBalls();
@@ -73,9 +73,9 @@ void BallCaller::numberCalledAnim(int number) {
     queueStep_ = table_.animTimeline.call(own(&BallCaller::playListNumberCalled), PAUSE);
 
     openBalls_.push_back(number);
-    bingo_.sounds->sayNumber(number);
-    bingo_.cardPlay->markedBallsSend();
-    bingo_.cardPlay->unmarkedBallsSend();
+    game_.sounds->sayNumber(number);
+    game_.cardPlay->markedBallsSend();
+    game_.cardPlay->unmarkedBallsSend();
     callBallsCardTips(number, true);
 }
 
@@ -105,7 +105,7 @@ void BallCaller::catchUp(const std::vector<int>& numbers) {
 }
 
 void BallCaller::callBallsCardTips(int number, bool live) {
-    CardRack& cards = *bingo_.cards;
+    CardRack& cards = *game_.cards;
     int rise = 0;
     for (CardView* view : cards.inPlay()) {
         if (CollectionUtils::contains(view->card->numbersMarked, number))
@@ -115,11 +115,11 @@ void BallCaller::callBallsCardTips(int number, bool live) {
             continue;
         }
         if (view->missedBalls(openBalls_) == REMINDER_COUNT)
-            bingo_.sounds->playSound(Cue::NumeroNaoMarcado);
-        bingo_.powerUps->refreshHints();
+            game_.sounds->playSound(Cue::NumeroNaoMarcado);
+        game_.powerUps->refreshHints();
     }
     if (live && rise > 0)
-        bingo_.giftBar->raise(rise);
+        game_.giftBar->raise(rise);
     cards.updateTips();
 }
 

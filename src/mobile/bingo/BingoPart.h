@@ -6,12 +6,7 @@
 namespace kelmora::bingo {
 
 /// A collaborator of the Bingo table. They reach each other through it, once all of them are built.
-class BingoPart : public TablePart {
-protected:
-    explicit BingoPart(BingoGameScreen& table) : TablePart(table), bingo_(table) {}
-
-    BingoGameScreen& bingo_;
-};
+using BingoPart = GamePart<BingoGameScreen>;
 
 /// A symbol that shows nicks or what players wrote.
 class VerbatimClip : public Clip, public Verbatim {

@@ -54,51 +54,51 @@ void CardPlay::markNumber(CardView& view, int index, PointerEvent& tap) {
         return tap.stopPropagation();
     // With the change armed, the tap goes on to the card as a whole.
     if (!view.isInPlay() || view.cellsLocked || !BingoCard::isBall(view.card->valueAt(index)) ||
-        bingo_.powerUps->isArmed(PowerUp::Change))
+        game_.powerUps->isArmed(PowerUp::Change))
         return;
-    if (bingo_.powerUps->isArmed(PowerUp::Choose))
-        bingo_.powerUps->activeChoosePowerUp(view, index);
+    if (game_.powerUps->isArmed(PowerUp::Choose))
+        game_.powerUps->activeChoosePowerUp(view, index);
     else
         toggleMark(view, index);
 }
 
 void CardPlay::toggleMark(CardView& view, int index) {
     const int number = view.card->valueAt(index);
-    const bool hit = !view.isMarked(index) && bingo_.balls->isCalled(number);
-    bingo_.sounds->playSound(hit ? Cue::MarcaBolaCerta : Cue::MarcaBola);
+    const bool hit = !view.isMarked(index) && game_.balls->isCalled(number);
+    game_.sounds->playSound(hit ? Cue::MarcaBolaCerta : Cue::MarcaBola);
     if (view.isMarked(index)) {
         view.unmark(index);
-        bingo_.powerUps->refreshHints();
+        game_.powerUps->refreshHints();
     } else {
         view.mark(index);
     }
     if (hit) {
         view.showStar(index);
-        if (bingo_.tutorial)
-            bingo_.tutorial->onCalledNumberMarked(view, number);
+        if (game_.tutorial)
+            game_.tutorial->onCalledNumberMarked(view, number);
     }
-    bingo_.cards->updateTips();
+    game_.cards->updateTips();
     lastBallCheck(view);
 }
 
 void CardPlay::startLongPress(CardView& view, int index) {
     pressed_ = false;
-    if (bingo_.tutorial || !view.isInPlay() || view.cellsLocked || !view.showsLastBall(index))
+    if (game_.tutorial || !view.isInPlay() || view.cellsLocked || !view.showsLastBall(index))
         return;
     pressedTimer_.startOnce(LONG_PRESS, own([this, number = view.card->valueAt(index)] {
                                 pressed_ = true;
-                                bingo_.chatPanel->send(tr("bingoLastBall", number));
+                                game_.chatPanel->send(tr("bingoLastBall", number));
                             }));
 }
 
 void CardPlay::lastBallCheck(CardView& view) {
-    if (view.markLastBalls(bingo_.balls->openBalls()) && bingo_.tutorial)
-        bingo_.tutorial->onLastBallShown();
+    if (view.markLastBalls(game_.balls->openBalls()) && game_.tutorial)
+        game_.tutorial->onLastBallShown();
 }
 
 void CardPlay::markedBallsSend() {
-    for (CardView* view : bingo_.cards->views()) {
-        if (bingo_.tutorial || !view->card || view->markedBalls.empty())
+    for (CardView* view : game_.cards->views()) {
+        if (game_.tutorial || !view->card || view->markedBalls.empty())
             continue;
         table_.propagateMethod("markNumberService", {view->card->bingoCardId, view->markedBalls});
         for (const int number : std::exchange(view->markedBalls, {}))
@@ -108,8 +108,8 @@ void CardPlay::markedBallsSend() {
 }
 
 void CardPlay::unmarkedBallsSend() {
-    for (CardView* view : bingo_.cards->views()) {
-        if (bingo_.tutorial || !view->card || view->unmarkedBalls.empty())
+    for (CardView* view : game_.cards->views()) {
+        if (game_.tutorial || !view->card || view->unmarkedBalls.empty())
             continue;
         table_.propagateMethod("unmarkNumberService", {view->card->bingoCardId, view->unmarkedBalls});
         CollectionUtils::removeAll(view->card->numbersMarked, std::exchange(view->unmarkedBalls, {}));
@@ -120,7 +120,7 @@ void CardPlay::placeRandomJoker(CardView& view) {
     std::vector<int> candidates;
     for (int index = 1; index <= BingoCard::CELLS; ++index)
         if (const int value = view.card->valueAt(index);
-            index != BingoCard::CENTRE && BingoCard::isBall(value) && !bingo_.balls->isCalled(value))
+            index != BingoCard::CENTRE && BingoCard::isBall(value) && !game_.balls->isCalled(value))
             candidates.push_back(index);
     if (candidates.empty())
         return;
@@ -134,11 +134,11 @@ void CardPlay::placeRandomJoker(CardView& view) {
 
 void CardPlay::bingoClick(CardView& view, PointerEvent& tap) {
     tap.stopPropagation();
-    if (!view.takesClaims || !view.isInPlay() || bingo_.cards->isRoundOver())
+    if (!view.takesClaims || !view.isInPlay() || game_.cards->isRoundOver())
         return;
     view.takesClaims = false;
-    if (bingo_.tutorial)
-        return bingo_.tutorial->onClaim(view);
+    if (game_.tutorial)
+        return game_.tutorial->onClaim(view);
     view.restButton();
     view.child("bingoButton").gotoAndStop("pressed");
     table_.showLoadingIcon(tap.position);
@@ -150,14 +150,14 @@ void CardPlay::onClaimJudged(CardView& view, bool valid) {
     table_.hideLoadingIcon();
     view.showTip(0, false);
     if (valid) {
-        bingo_.sounds->playSound(Cue::BingoCerto);
+        game_.sounds->playSound(Cue::BingoCerto);
         view.showOverlay("cardWinnerOverlay");
         view.card->bingo = true;
-        --bingo_.cards->currentNumberOfCards;
+        --game_.cards->currentNumberOfCards;
         return;
     }
     table_.propagateMethod("getPrizeLeft", {}, view.own([this, &view](const Value& prizesLeft) {
-        bingo_.sounds->playSound(Cue::BingoErrado);
+        game_.sounds->playSound(Cue::BingoErrado);
         if (prizesLeft.toInt() > 0)
             lockCard(view);
         else
@@ -169,7 +169,7 @@ void CardPlay::lockCard(CardView& view) {
     TextField& counter = view.text("wrongOverlay.counter");
     counter.setText(LOCK_COUNT);
     view.showOverlay("wrongOverlay");
-    view.showWrongMarks(bingo_.balls->openBalls());
+    view.showWrongMarks(game_.balls->openBalls());
     view.cellsLocked = true;
     for (int tick = 1; tick <= LOCK_COUNT; ++tick)
         after(tick * 1s, view.own([&counter, tick] { counter.setText(LOCK_COUNT - tick); }));
@@ -186,15 +186,15 @@ void CardPlay::lockCard(CardView& view) {
 void CardPlay::changeCard(CardView& view, Point at) {
     // A card whose claim is being judged may be about to win.
     const bool awaitsVerdict = !view.takesClaims && table_.isLoadingIconVisible();
-    if (!bingo_.powerUps->isArmed(PowerUp::Change) || !view.isInPlay() || awaitsVerdict)
+    if (!game_.powerUps->isArmed(PowerUp::Change) || !view.isInPlay() || awaitsVerdict)
         return;
-    const int giftId = bingo_.powerUps->spendArmed();
-    if (bingo_.tutorial)
+    const int giftId = game_.powerUps->spendArmed();
+    if (game_.tutorial)
         return;
     table_.showLoadingIcon(at);
-    bingo_.sounds->playSound(Cue::UseChangePU);
+    game_.sounds->playSound(Cue::UseChangePU);
     const auto old = view.card;
-    std::erase(bingo_.cards->currentBingoCards, old);
+    std::erase(game_.cards->currentBingoCards, old);
     view.clear();
     view.show();
 
@@ -202,8 +202,8 @@ void CardPlay::changeCard(CardView& view, Point at) {
         table_.hideLoadingIcon();
         if (!isCard(card))
             return;
-        bingo_.cards->currentBingoCards.push_back(card.to<std::shared_ptr<BingoCard>>());
-        bingo_.powerUps->updateGift(giftId);
+        game_.cards->currentBingoCards.push_back(card.to<std::shared_ptr<BingoCard>>());
+        game_.powerUps->updateGift(giftId);
         view.showOverlay("changeCardOverlay");
         after(CHANGE_TIME / 2, view.own([this, &view, card, jokers] { createBingoNumberChange(view, card, jokers); }));
         after(CHANGE_TIME, view.own([&view] {
@@ -217,7 +217,7 @@ void CardPlay::changeCard(CardView& view, Point at) {
 void CardPlay::createBingoNumberChange(CardView& view, const Value& card, int jokers) {
     view.draw(card.to<std::shared_ptr<BingoCard>>());
     for (int index = 1; index <= BingoCard::CELLS; ++index)
-        if (bingo_.balls->isCalled(view.card->valueAt(index)))
+        if (game_.balls->isCalled(view.card->valueAt(index)))
             view.mark(index);
     markedBallsSend();
     lastBallCheck(view);

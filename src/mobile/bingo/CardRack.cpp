@@ -57,7 +57,7 @@ void CardRack::addBought(const BingoCards& list) {
 void CardRack::createBingoNumbers() {
     currentNumberOfCards = std::min(static_cast<int>(currentBingoCards.size()), PLACES);
     if (currentNumberOfCards > 0) {
-        bingo_.shop->buyCardsDisable();
+        game_.shop->buyCardsDisable();
         table_.hideLoadingIcon();
     }
     for (CardView* view : views_)
@@ -66,7 +66,7 @@ void CardRack::createBingoNumbers() {
         CardView& view = *views_[place];
         view.draw(currentBingoCards[place]);
         view.child("face").gotoAndStop(view.card->special ? "special" : "normal");
-        view.takesClaims = !view.card->bingo && !bingo_.tutorial;
+        view.takesClaims = !view.card->bingo && !game_.tutorial;
         if (view.card->bingo) {
             view.showOverlay("cardWinnerOverlay");
             view.child("bingoButton").gotoAndStop("pressed");
@@ -91,7 +91,7 @@ void CardRack::setCardPosition(int count) {
 
 void CardRack::updateTips() {
     for (int place = 0; place < PLACES; ++place)
-        views_[place]->showTip(views_[place]->missedBalls(bingo_.balls->openBalls()), (place >= ROW) != moved_);
+        views_[place]->showTip(views_[place]->missedBalls(game_.balls->openBalls()), (place >= ROW) != moved_);
 }
 
 void CardRack::unlockCells() {
@@ -110,7 +110,7 @@ void CardRack::showFirstRow() {
 void CardRack::moveToNextCardsDown() {
     if (!scroll_.empty())
         return;
-    bingo_.sounds->playSound(Cue::MoverCartelaBaixo);
+    game_.sounds->playSound(Cue::MoverCartelaBaixo);
     pop(button_, 0.8);
     for (int place = 0; place < PLACES; ++place) {
         CardView& view = *views_[place];
@@ -129,8 +129,8 @@ void CardRack::onRowsMoved() {
     scroll_.clear();
     moved_ = !moved_;
     updateTips();
-    if (bingo_.tutorial)
-        bingo_.tutorial->onRowsSwapped();
+    if (game_.tutorial)
+        game_.tutorial->onRowsSwapped();
 }
 
 void CardRack::reset() {

@@ -94,7 +94,7 @@ void CardShop::scrollGifts(double by) {
 // The order
 
 void CardShop::addCard(int Order::*kind, int change) {
-    bingo_.sounds->playSound(Cue::CompraCartela);
+    game_.sounds->playSound(Cue::CompraCartela);
     chosen_.*kind = std::clamp(chosen_.*kind + change, 0, CardRack::PLACES);
     // With every place taken, a card of the other kind makes room.
     if (chosen_.size() > CardRack::PLACES)
@@ -144,7 +144,7 @@ void CardShop::checkCash() {
 // Buying
 
 void CardShop::cardBuyClick(Point at) {
-    if (bingo_.tutorial)
+    if (game_.tutorial)
         return;
     if (!waitingNewGame_) {
         if (chosen_.size() == 0)
@@ -208,12 +208,12 @@ void CardShop::onBought(const Value& cards) {
             cardCancelClick();
         return;
     }
-    bingo_.cards->addBought(cards.to<BingoCards>());
+    game_.cards->addBought(cards.to<BingoCards>());
     setButtonEnabled(false);
     table_.propagateMethod("getTimeLeftToStart", {}, own([this](const Value& milliseconds) {
-                               const BingoCards& bought = bingo_.cards->currentBingoCards;
+                               const BingoCards& bought = game_.cards->currentBingoCards;
                                if (milliseconds.isNumber() && milliseconds.toInt() <= 0 && !bought.empty())
-                                   bingo_.round->bingoStarted(bought.front()->bingoGameId);
+                                   game_.round->bingoStarted(bought.front()->bingoGameId);
                            }));
     setLobbyCoins();
 }

@@ -36,11 +36,11 @@ ChatPanel::ChatPanel(BingoGameScreen& table)
 }
 
 void ChatPanel::send(const std::string& line) {
-    bingo_.report("sendChatText", {line, QXMEUser::currentAlias() + ": "});
+    game_.report("sendChatText", {line, QXMEUser::currentAlias() + ": "});
 }
 
 void ChatPanel::chatTextSend() {
-    if (bingo_.tutorial || input_.text().empty())
+    if (game_.tutorial || input_.text().empty())
         return;
     send(input_.text());
     input_.setText("");
@@ -106,7 +106,7 @@ void ChatPanel::changeChat() {
 }
 
 void ChatPanel::putOnTop(bool chat) {
-    bingo_.sounds->playSound(Cue::TrocaChatHist);
+    game_.sounds->playSound(Cue::TrocaChatHist);
     history_.setVisible(!chat);
 }
 

@@ -36,7 +36,7 @@ void FinalScreen::show(const std::vector<Winner>& winners) {
         pop(screen_.child("bingoFinalAnim"), 0);
         screen_.text("bingoFinalReward").setText(tr("bingoFinalReward", reward));
     } else {
-        screen_.text("fimRodada").setVisible(bingo_.shop->isIdle());
+        screen_.text("fimRodada").setVisible(game_.shop->isIdle());
     }
     screen_.text("bingoFinalPrizes")
         .setText(std::to_string(winners.size()) + " " +

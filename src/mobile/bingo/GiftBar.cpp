@@ -24,7 +24,7 @@ void GiftBar::raise(int points) {
         movement_.call(own(&GiftBar::onFull));
         fill(0, level_);
     }
-    bingo_.report("saveGiftLevel", {level_});
+    game_.report("saveGiftLevel", {level_});
 }
 
 void GiftBar::currentGiftLevel(int level) {
@@ -43,8 +43,8 @@ void GiftBar::showLevel(double level) {
 }
 
 void GiftBar::onFull() {
-    bingo_.sounds->playSound(Cue::NovoPresente);
-    bingo_.powerUps->newPowerUp();
+    game_.sounds->playSound(Cue::NovoPresente);
+    game_.powerUps->newPowerUp();
     pop(table_.obj("giftBall"), 1.6);
 }
 

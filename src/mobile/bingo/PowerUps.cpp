@@ -57,8 +57,8 @@ public:
 PowerUps::PowerUps(BingoGameScreen& table) : BingoPart(table), info_(table.obj("powerUpInfo")) {
     info_.child("closeInfo").onTap(own([this] {
         info_.hide();
-        if (bingo_.tutorial)
-            bingo_.tutorial->nextBingoTutorial();
+        if (game_.tutorial)
+            game_.tutorial->nextBingoTutorial();
     }));
 }
 
@@ -85,15 +85,15 @@ void PowerUps::arrange() {
 void PowerUps::newPowerUp() {
     const auto user = QXMEUser::getInstance();
     table_.propagateMethod("newPowerUp", {user ? user->id : ""}, own([this](const Value& name) {
-                               if (const auto kind = bingo_.tutorial ? PowerUp::Choose : powerUpNamed(name.toString()))
+                               if (const auto kind = game_.tutorial ? PowerUp::Choose : powerUpNamed(name.toString()))
                                    insertNewPowerUp(*kind);
                            }));
 }
 
 void PowerUps::insertNewPowerUp(PowerUp kind) {
     const auto token = hold(kind);
-    bingo_.report("saveGift", {namesOf(kind).kind},
-                  token->own([&saved = *token](const Value& id) { saved.giftId = id.toInt(); }));
+    game_.report("saveGift", {namesOf(kind).kind},
+                 token->own([&saved = *token](const Value& id) { saved.giftId = id.toInt(); }));
     if (held_.size() > SLOTS) {
         const auto oldest = held_.back();
         held_.pop_back();
@@ -134,7 +134,7 @@ void PowerUps::reset() {
 void PowerUps::powerUpClicked(Token& token) {
     if (token.spent)
         return;
-    bingo_.sounds->playSound(Cue::UsePU);
+    game_.sounds->playSound(Cue::UsePU);
     if (token.kind == PowerUp::Joker || token.kind == PowerUp::Time) {
         explain(token.kind);
         return use(token);
@@ -143,12 +143,12 @@ void PowerUps::powerUpClicked(Token& token) {
         return arm(nullptr);
     arm(ref(token));
     explain(token.kind);
-    if (bingo_.tutorial && token.kind == PowerUp::Choose)
-        bingo_.tutorial->onChooseTapped();
+    if (game_.tutorial && token.kind == PowerUp::Choose)
+        game_.tutorial->onChooseTapped();
 }
 
 void PowerUps::explain(PowerUp kind) {
-    const bool known = !bingo_.tutorial && !Register::getInstance().getValue(namesOf(kind).usedKey).isNull();
+    const bool known = !game_.tutorial && !Register::getInstance().getValue(namesOf(kind).usedKey).isNull();
     if (known || !explained_.insert(kind).second)
         return;
     info_.gotoAndStop(static_cast<int>(kind) + 1);
@@ -184,11 +184,11 @@ void PowerUps::use(Token& token) {
     token.spent = true;
     token.gotoAndStop("active");
     tween(token, USE_TIME).scale(1.3).alpha(0).ease(Ease::QuadIn).onEnd(token.own([this, &token] { remove(token); }));
-    bingo_.cards->unlockCells();
+    game_.cards->unlockCells();
     if (token.kind == PowerUp::Joker) {
-        bingo_.sounds->playSound(Cue::UseJokerPU);
-        for (CardView* view : bingo_.cards->inPlay())
-            bingo_.cardPlay->placeRandomJoker(*view);
+        game_.sounds->playSound(Cue::UseJokerPU);
+        for (CardView* view : game_.cards->inPlay())
+            game_.cardPlay->placeRandomJoker(*view);
     } else {
         activeTimerPowerUp();
     }
@@ -198,29 +198,29 @@ void PowerUps::use(Token& token) {
 
 void PowerUps::activeChoosePowerUp(CardView& view, int index) {
     const int number = view.card->valueAt(index);
-    if (bingo_.tutorial && !bingo_.tutorial->acceptsChoice(view, number))
+    if (game_.tutorial && !game_.tutorial->acceptsChoice(view, number))
         return;
     info_.hide();
-    if (bingo_.balls->isCalled(number))
+    if (game_.balls->isCalled(number))
         return table_.errorMessage("bingoInvalidNumber");
     updateGift(spendArmed());
-    bingo_.report("markNumberJoker", {view.card->bingoCardId, number}, own([] {}));
+    game_.report("markNumberJoker", {view.card->bingoCardId, number}, own([] {}));
     view.putJoker(index);
-    bingo_.sounds->playSound(Cue::MarcaBolaCerta);
-    bingo_.cardPlay->lastBallCheck(view);
+    game_.sounds->playSound(Cue::MarcaBolaCerta);
+    game_.cardPlay->lastBallCheck(view);
 }
 
 // Hints
 
 void PowerUps::activeTimerPowerUp() {
     if (!std::exchange(hinting_, true))
-        bingo_.sounds->playSound(Cue::UseTimePU);
+        game_.sounds->playSound(Cue::UseTimePU);
     refreshHints();
-    if (bingo_.tutorial)
+    if (game_.tutorial)
         return;
     nextHintStep_.cancel();
     nextHintStep_ = after(HINT_TIME, own([this] {
-                              for (CardView* view : bingo_.cards->views())
+                              for (CardView* view : game_.cards->views())
                                   view->fadeHints(HINT_FADE);
                               nextHintStep_ = after(HINT_FADE, own(&PowerUps::disableTimerGift));
                           }));
@@ -228,14 +228,14 @@ void PowerUps::activeTimerPowerUp() {
 
 void PowerUps::refreshHints() {
     if (hinting_)
-        for (CardView* view : bingo_.cards->inPlay())
-            view->showHints(bingo_.balls->openBalls());
+        for (CardView* view : game_.cards->inPlay())
+            view->showHints(game_.balls->openBalls());
 }
 
 void PowerUps::disableTimerGift() {
     nextHintStep_.cancel();
     hinting_ = false;
-    for (CardView* view : bingo_.cards->views())
+    for (CardView* view : game_.cards->views())
         view->hideHints();
 }
 

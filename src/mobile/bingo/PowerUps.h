@@ -27,7 +27,7 @@ public:
     /// Takes the armed one out of the bar and gives its gift id, for `updateGift`.
     int spendArmed();
     /// Tells the server that it is spent.
-    void updateGift(int giftId) { bingo_.report("updateGift", {giftId}); }
+    void updateGift(int giftId) { game_.report("updateGift", {giftId}); }
 
     /// Highlights the called numbers that are not marked: for a while, or in the tutorial for good.
     void activeTimerPowerUp();

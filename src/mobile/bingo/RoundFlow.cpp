@@ -24,7 +24,7 @@ constexpr int LAST_SECONDS = 5;
 void RoundFlow::registerCalls(CallTable& calls) {
     // The time that comes with a schedule call is not used: the countdown asks for its own.
     calls.add("nextGameStartsIn", [this](int) {
-        bingo_.balls->forgetCalls();
+        game_.balls->forgetCalls();
         getTimeToNextGame();
     });
     calls.add("bingoScheduled", [this](int) { bingoScheduled(); });
@@ -49,10 +49,10 @@ void RoundFlow::registerCalls(CallTable& calls) {
 
 void RoundFlow::bingoScheduled() {
     timerNextGame_.stop();
-    bingo_.sounds->stopLobbyMusic();
+    game_.sounds->stopLobbyMusic();
     fiveSecondsPlayed_ = false;
     getTimeToNextGame();
-    bingo_.shop->enableBuyButton();
+    game_.shop->enableBuyButton();
 }
 
 void RoundFlow::getTimeToNextGame() {
@@ -69,22 +69,22 @@ void RoundFlow::startCountdown(int seconds) {
     if (seconds > 1)
         timerNextGame_.start(1s, own([this, seconds] { onCountdownTick(seconds - timerNextGame_.ticks()); }),
                              seconds - 1);
-    bingo_.sounds->playLobbyMusic();
+    game_.sounds->playLobbyMusic();
     table_.obj<TextField>("waitMsg").hide();
 }
 
 void RoundFlow::onCountdownTick(int secondsLeft) {
     if (secondsLeft <= LAST_SECONDS && !std::exchange(fiveSecondsPlayed_, true))
-        bingo_.sounds->playSound(Cue::FiveSeconds);
+        game_.sounds->playSound(Cue::FiveSeconds);
     if (secondsLeft < LAST_SECONDS)
-        bingo_.sounds->setLobbyVolume(secondsLeft * 0.1);
-    bingo_.shop->onCountdownTick(secondsLeft);
+        game_.sounds->setLobbyVolume(secondsLeft * 0.1);
+    game_.shop->onCountdownTick(secondsLeft);
     setCountdownText(tr("bingoStartIn", secondsLeft));
 }
 
 void RoundFlow::showRoundIsRunning() {
     setCountdownText(tr("bingoRoundIsRunning"));
-    table_.obj<TextField>("waitMsg").setVisible(bingo_.cards->currentBingoCards.empty());
+    table_.obj<TextField>("waitMsg").setVisible(game_.cards->currentBingoCards.empty());
 }
 
 void RoundFlow::setCountdownText(const std::string& text) {
@@ -102,28 +102,28 @@ void RoundFlow::bingoStarted(int bingoGameId) {
 
 void RoundFlow::startRound(int bingoGameId) {
     setCountdownText(tr("bingoStartIn", USUAL_COUNTDOWN));
-    bingo_.cards->createBingoNumbers();
-    if (bingo_.cards->currentBingoCards.empty()) {
+    game_.cards->createBingoNumbers();
+    if (game_.cards->currentBingoCards.empty()) {
         showRoundIsRunning();
-        bingo_.shop->enableBuyButton();
+        game_.shop->enableBuyButton();
     } else {
-        bingo_.chatPanel->changeToHistoric();
+        game_.chatPanel->changeToHistoric();
     }
-    if (!bingo_.tutorial) {
+    if (!game_.tutorial) {
         timerNextGame_.stop();
-        bingo_.sounds->stopLobbyMusic();
-        bingo_.registerRound(bingoGameId);
+        game_.sounds->stopLobbyMusic();
+        game_.registerRound(bingoGameId);
     }
-    bingo_.sounds->playSound(Cue::ComecouRodada);
+    game_.sounds->playSound(Cue::ComecouRodada);
 }
 
 void RoundFlow::gameInRunning(const std::vector<int>& openNumbers) {
-    bingo_.shop->offerForm();
+    game_.shop->offerForm();
     getTimeToNextGame();
-    bingo_.balls->catchUp(openNumbers);
-    bingo_.chatPanel->changeToHistoric();
-    for (CardView* view : bingo_.cards->inPlay())
-        bingo_.cardPlay->lastBallCheck(*view);
+    game_.balls->catchUp(openNumbers);
+    game_.chatPanel->changeToHistoric();
+    for (CardView* view : game_.cards->inPlay())
+        game_.cardPlay->lastBallCheck(*view);
 }
 
 void RoundFlow::setPrizeText(const char* field, const std::string& text) {
@@ -143,16 +143,16 @@ void RoundFlow::bingoGameInfo(int cardsSold, int usersOnline, int prizeLeft, int
 }
 
 void RoundFlow::bingo(const std::string& winner, int bingoCount, int prize) {
-    bingo_.chatPanel->setBingoToChat(winner, prize);
+    game_.chatPanel->setBingoToChat(winner, prize);
     showPrizeCount(bingoCount);
     if (winner != QXMEUser::currentAlias()) {
         if (bingoCount == 1)
-            bingo_.sounds->playSound(Cue::TemosVencedor);
+            game_.sounds->playSound(Cue::TemosVencedor);
         else if (RandomSource::getInstance().below(10) == 1)
-            bingo_.sounds->playSound(Cue::MaisUmBingo);
+            game_.sounds->playSound(Cue::MaisUmBingo);
     }
     if (bingoCount == totalPrize_)
-        bingo_.sounds->playSound(Cue::PremiosEntregues);
+        game_.sounds->playSound(Cue::PremiosEntregues);
 }
 
 // After a round
@@ -162,26 +162,26 @@ void RoundFlow::bingoEnded(const std::vector<std::string>& nicks, const std::vec
     std::vector<Winner> winners;
     for (std::size_t i = 0; i < nicks.size(); ++i)
         winners.push_back({nicks[i], i < prizes.size() ? prizes[i] : 0, CollectionUtils::contains(vipList, nicks[i])});
-    bingo_.sounds->playSound(Cue::FimRodada);
-    bingo_.chatPanel->setPositionText(winners);
+    game_.sounds->playSound(Cue::FimRodada);
+    game_.chatPanel->setPositionText(winners);
     finalScreen_.show(winners);
-    bingo_.cards->endRound();
+    game_.cards->endRound();
     reset_.startOnce(FinalScreen::SECONDS_SHOWN * 1s, own(&RoundFlow::resetBingo));
 }
 
 void RoundFlow::resetBingo() {
     reset_.stop();
     table_.hideLoadingIcon();
-    bingo_.cards->reset();
-    bingo_.shop->reopen();
-    bingo_.balls->reset();
-    bingo_.powerUps->reset();
-    bingo_.giftBar->reset();
-    bingo_.chatPanel->changeToChat();
+    game_.cards->reset();
+    game_.shop->reopen();
+    game_.balls->reset();
+    game_.powerUps->reset();
+    game_.giftBar->reset();
+    game_.chatPanel->changeToChat();
     fiveSecondsPlayed_ = false;
     table_.incrementPlayedGames();
     finalScreen_.hide();
-    bingo_.shop->checkCash();
+    game_.shop->checkCash();
 }
 
 } // namespace kelmora::bingo

@@ -82,7 +82,7 @@ Tutorial::Tutorial(BingoGameScreen& table, bool rewarded) : BingoPart(table), pa
 }
 
 CardView& Tutorial::cardB() const {
-    return *bingo_.cards->views()[1];
+    return *game_.cards->views()[1];
 }
 
 // The script
@@ -127,20 +127,20 @@ bool Tutorial::offersNext() const {
 void Tutorial::runStep() {
     switch (step_) {
     case START_ROUND:
-        bingo_.sounds->stopLobbyMusic();
-        bingo_.cards->addBought(fixedCards());
-        bingo_.round->bingoStarted(0);
+        game_.sounds->stopLobbyMusic();
+        game_.cards->addBought(fixedCards());
+        game_.round->bingoStarted(0);
         return stepAfter(2s);
     case SWAP_ROWS: waitsForSwap_ = true; return;
     case CALL_15: return callBall(FIRST_BALL, 1s);
-    case MARK_15: return bingo_.powerUps->activeTimerPowerUp();
+    case MARK_15: return game_.powerUps->activeTimerPowerUp();
     case CALL_66: return callBall(66, 1s);
     case CALL_25: return callBall(25, 5s);
     case CALL_43: return callBall(43, 5s);
     case CALL_32: return callBall(32, 5s);
     case CHOOSE_13: waitsForLastBall_ = true; return;
     case CALL_56: return callBall(LAST_BALL, 5s);
-    case MARK_56: bingo_.cards->showFirstRow(); return bingo_.cards->disableScroll();
+    case MARK_56: game_.cards->showFirstRow(); return game_.cards->disableScroll();
     case CLAIM: cardB().takesClaims = true; return cardB().inviteClaim();
     case CELEBRATE: return stepAfter(3s);
     default: return;
@@ -148,7 +148,7 @@ void Tutorial::runStep() {
 }
 
 void Tutorial::callBall(int number, Seconds delay) {
-    after(delay, panel_.own([this, number] { bingo_.balls->numberCalled(number); }));
+    after(delay, panel_.own([this, number] { game_.balls->numberCalled(number); }));
     stepAfter(delay + 1s);
 }
 
@@ -193,7 +193,7 @@ bool Tutorial::acceptsChoice(const CardView& view, int number) const {
 }
 
 void Tutorial::onClaim(CardView& view) {
-    bingo_.sounds->playSound(Cue::BingoCerto);
+    game_.sounds->playSound(Cue::BingoCerto);
     view.showOverlay("cardWinnerOverlay");
     nextBingoTutorial();
 }
@@ -218,7 +218,7 @@ void Tutorial::endBingoTutorial(bool completed, const DisplayObject& button) {
 void Tutorial::closeBingoTutorial() {
     Register::getInstance().setValue("bingoTutorial", true);
     Register::getInstance().setValue("bingoTutorialReward", true);
-    bingo_.round->resetBingo();
+    game_.round->resetBingo();
     table_.close();
     const auto onError = [](const Value& text) {
         Dialogs::removeSimpleLoading();

@@ -7,10 +7,6 @@ namespace {
 
 constexpr int ACE = 1;
 
-std::string_view suitOf(std::string_view id) {
-    return id.substr(0, 1);
-}
-
 bool isJoker(std::string_view id) {
     return id.starts_with('x') || id.starts_with('y') || id.starts_with('z');
 }
@@ -23,7 +19,7 @@ bool isWild(std::string_view id) {
 bool isNaturalTwo(const CardIds& meld, int index, int upwards) {
     const auto holds = [&meld](int at) { return at >= 0 && at < std::ssize(meld); };
     const auto is = [&](int at, int rank) {
-        return cardRank(meld[at]) == rank && suitOf(meld[at]) == suitOf(meld[index]);
+        return cardRank(meld[at]) == rank && cardSuit(meld[at]) == cardSuit(meld[index]);
     };
     if (holds(index - upwards))
         return is(index - upwards, ACE);
@@ -33,7 +29,7 @@ bool isNaturalTwo(const CardIds& meld, int index, int upwards) {
 } // namespace
 
 bool canStandTogether(std::string_view one, std::string_view other, const Variant& variant) {
-    return isWild(one) || isWild(other) || suitOf(one) == suitOf(other) ||
+    return isWild(one) || isWild(other) || cardSuit(one) == cardSuit(other) ||
            (variant.hasTrinca && cardRank(one) == cardRank(other));
 }
 

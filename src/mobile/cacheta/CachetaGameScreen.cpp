@@ -48,15 +48,17 @@ std::vector<std::string> jokersOf(const std::string& vira, bool practice) {
     const int rank = cardRank(vira) % SysCard::KING + 1;
     const int weight = !practice ? rank : rank == SysCard::ACE ? SysCard::KING : rank - 1;
     std::vector<std::string> jokers;
-    for (const char suit : std::string_view(vira[0] == 'o' || vira[0] == 'c' ? "oc" : "ep"))
+    for (const char suit : std::string_view(cardSuit(vira) == 'o' || cardSuit(vira) == 'c' ? "oc" : "ep"))
         for (const char deck : {'a', 'b'})
             jokers.push_back(suit + twoDigits(rank) + deck + twoDigits(weight));
     return jokers;
 }
 
 CachetaGameScreen::CachetaGameScreen(const TableSetup& setup) : RummyGameScreen(setup, LAYOUT) {
-    if (!isCacheta())
+    if (!isCacheta()) {
         directions = {"NORTH", "SOUTH"};
+        traits.logoWidth = 190;
+    }
 }
 
 void CachetaGameScreen::setUp() {
@@ -167,7 +169,7 @@ void CachetaGameScreen::showJokers(const Ids& jokers) {
     for (const auto& [name, id] : {std::pair{std::string("joker1"), jokers.front()}, {"joker2", jokers.back()}}) {
         panel.child(name + "_suit").gotoAndStop(id.substr(0, 1));
         panel.text(name + "_value").setText(rankText(cardRank(id)));
-        panel.text(name + "_value").setColor(id[0] == 'p' || id[0] == 'e' ? BLACK_JOKER : RED_JOKER);
+        panel.text(name + "_value").setColor(cardSuit(id) == 'p' || cardSuit(id) == 'e' ? BLACK_JOKER : RED_JOKER);
     }
     panel.show();
 }

@@ -13,7 +13,9 @@ class ChessSystem;
 /// Squares are in the viewer's frame: 0 is the bottom left corner, whichever colour the player has.
 class ChessGameScreen : public CheckerboardScreen, public ChessTable {
 public:
-    explicit ChessGameScreen(const TableSetup& setup) : CheckerboardScreen(setup, "gameActions") {}
+    explicit ChessGameScreen(const TableSetup& setup) : CheckerboardScreen(setup, "gameActions") {
+        traits.hasOwnersButton = false;
+    }
 
     void setUp() override;
     void deInit() override;

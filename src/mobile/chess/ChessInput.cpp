@@ -18,7 +18,7 @@ bool ChessInput::mayPlay() {
 }
 
 std::optional<int> ChessInput::squareAt(Point finger) const {
-    return Checkerboard::cellAt(screen_.piecesLayer().globalToLocal(finger));
+    return Checkerboard::cellAt(game_.piecesLayer().globalToLocal(finger));
 }
 
 void ChessInput::boardClicked(Point finger) {

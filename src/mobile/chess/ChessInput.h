@@ -5,9 +5,9 @@
 namespace kelmora::chess {
 
 /// Turns taps and drags into "selectPiece" and "onPlay". It knows no rule: the peer answers every attempt.
-class ChessInput : public TablePart {
+class ChessInput : public GamePart<CheckerboardScreen> {
 public:
-    ChessInput(CheckerboardScreen& table, ChessPieces& pieces) : TablePart(table), screen_(table), pieces_(pieces) {}
+    ChessInput(CheckerboardScreen& table, ChessPieces& pieces) : GamePart(table), pieces_(pieces) {}
 
     void listen();
     void onInvalidMove(bool showErrorMsg);
@@ -22,7 +22,6 @@ private:
     bool mayPlay();
     std::optional<int> squareAt(Point finger) const;
 
-    CheckerboardScreen& screen_;
     ChessPieces& pieces_;
     /// The square of the piece in hand. It stays set after a drop, until the peer has answered.
     std::optional<int> dragStart_;

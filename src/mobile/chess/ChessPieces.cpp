@@ -30,14 +30,14 @@ void ChessPieces::setUp(bool myColorIsWhite) {
 }
 
 void ChessPieces::add(int square, char code, bool white, bool mine) {
-    auto& piece = screen_.piecesLayer().add<ChessPiece>(ChessPiece::symbolOf({&code, 1}).value(), white, mine);
+    auto& piece = game_.piecesLayer().add<ChessPiece>(ChessPiece::symbolOf({&code, 1}).value(), white, mine);
     piece.setPosition(Checkerboard::spotOf(square));
     piece.onPress(piece.own([this, &piece](PointerEvent& press) { pressed.emit(piece, press.position); }));
     pieces_.at(square) = ref(piece);
 }
 
 void ChessPieces::clear() {
-    screen_.piecesLayer().removeChildren();
+    game_.piecesLayer().removeChildren();
     pieces_ = {};
     lastMove_ = {};
 }
@@ -102,7 +102,7 @@ Tween ChessPieces::take(int square) {
     const auto piece = std::move(pieces_.at(square));
     piece->captured = true;
     piece->setSelected(false);
-    return screen_.moveToTray(*piece, piece->myPiece);
+    return game_.moveToTray(*piece, piece->myPiece);
 }
 
 void ChessPieces::promote(int square, const std::string& code) {
@@ -135,7 +135,7 @@ std::shared_ptr<Clip> ChessPieces::mark(int square, MarkColor color) {
     clip->child("path").gotoAndStop(static_cast<int>(color));
     clip->setPosition(Checkerboard::spotOf(square));
     clip->setTouchable(false);
-    CheckerboardScreen::lightMark(screen_.piecesLayer().addChildAt(clip, 0));
+    CheckerboardScreen::lightMark(game_.piecesLayer().addChildAt(clip, 0));
     return clip;
 }
 

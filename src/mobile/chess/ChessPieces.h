@@ -9,9 +9,9 @@ namespace kelmora::chess {
 
 /// The pieces and marks on the board. The map changes with each call; the picture follows on the table's timeline.
 /// A call about a square that is empty, or no square at all, is skipped.
-class ChessPieces : TablePart {
+class ChessPieces : GamePart<CheckerboardScreen> {
 public:
-    explicit ChessPieces(CheckerboardScreen& table) : TablePart(table), screen_(table) {}
+    explicit ChessPieces(CheckerboardScreen& table) : GamePart(table) {}
 
     /// A finger has come down on a piece.
     Signal<ChessPiece&, Point> pressed;
@@ -39,7 +39,6 @@ private:
     Tween take(int square);
     std::shared_ptr<Clip> mark(int square, MarkColor color);
 
-    CheckerboardScreen& screen_;
     std::array<std::shared_ptr<ChessPiece>, Checkerboard::CELLS> pieces_;
     std::array<std::shared_ptr<Clip>, 2> lastMove_;
 };

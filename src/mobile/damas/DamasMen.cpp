@@ -15,7 +15,7 @@ enum MarkFrame { MAN = 1, LANDING };
 void DamasMen::setUp(bool myColorIsWhite) {
     clear();
     for (int square = 0; square < NUM_SQUARES; ++square) {
-        Clip& area = screen_.piecesLayer().addChild(touchSquares_.emplace_back(makeClip("SelectSquare")));
+        Clip& area = game_.piecesLayer().addChild(touchSquares_.emplace_back(makeClip("SelectSquare")));
         area.setPosition(spotOf(square));
         area.onPress(area.own([this, square](PointerEvent& press) { squarePressed.emit(square, press.position); }));
     }
@@ -26,14 +26,14 @@ void DamasMen::setUp(bool myColorIsWhite) {
 }
 
 void DamasMen::addMan(int square, bool white, bool mine) {
-    DamasPiece& man = screen_.piecesLayer().addChild(men_.emplace_back(make<DamasPiece>(white, mine)));
+    DamasPiece& man = game_.piecesLayer().addChild(men_.emplace_back(make<DamasPiece>(white, mine)));
     put(man, square);
     man.setPosition(spotOf(square));
     man.onPress(man.own([this, &man] { manPressed.emit(man); }));
 }
 
 void DamasMen::clear() {
-    screen_.piecesLayer().removeChildren();
+    game_.piecesLayer().removeChildren();
     pieces_ = {};
     men_.clear();
     touchSquares_.clear();
@@ -78,7 +78,7 @@ void DamasMen::capture(int square) {
 void DamasMen::sendToTray(DamasPiece& man) {
     stopTweens(man);
     man.child("selected").hide();
-    screen_.moveToTray(man, man.myPiece);
+    game_.moveToTray(man, man.myPiece);
 }
 
 void DamasMen::crown(int square) {

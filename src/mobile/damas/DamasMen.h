@@ -23,10 +23,9 @@ public:
 
 /// The men and the touch squares beneath them. Moves play at once, beside the table's timeline. A call about a square
 /// that is empty, or no square at all, is skipped.
-class DamasMen : TablePart {
+class DamasMen : GamePart<CheckerboardScreen> {
 public:
-    DamasMen(CheckerboardScreen& table, DamasLayout boardLayout)
-        : TablePart(table), layout(boardLayout), screen_(table) {}
+    DamasMen(CheckerboardScreen& table, DamasLayout boardLayout) : GamePart(table), layout(boardLayout) {}
 
     const DamasLayout layout;
 
@@ -64,7 +63,6 @@ private:
     void sendToTray(DamasPiece& man);
     void restoreSide(const Side& side, bool white);
 
-    CheckerboardScreen& screen_;
     /// In the order of their first slots.
     std::vector<std::shared_ptr<DamasPiece>> men_;
     std::array<DamasPiece*, NUM_SQUARES> pieces_{};

@@ -18,7 +18,7 @@ constexpr Seconds HELP_FADE = 0.15s;
 } // namespace
 
 DominoInput::DominoInput(DominoGameScreen& screen, const DominoBoard& board)
-    : TablePart(screen), screen_(screen), board_(board), helps_{makeClip("DominoHelp"), makeClip("DominoHelp")} {
+    : GamePart(screen), board_(board), helps_{makeClip("DominoHelp"), makeClip("DominoHelp")} {
     helps_[LEFT_SIDE]->setName("leftHelp");
     helps_[RIGHT_SIDE]->setName("rightHelp");
     for (const auto& help : helps_) {
@@ -63,7 +63,7 @@ void DominoInput::onMove() {
         return;
     for (const int side : {LEFT_SIDE, RIGHT_SIDE})
         if (board_.endPiece(side).isInsideHitArea(dragPiece_->position()))
-            return dragPiece_->setHighlight(screen_.checkValidPlay(dragPiece_->tile(), side));
+            return dragPiece_->setHighlight(game_.checkValidPlay(dragPiece_->tile(), side));
 }
 
 std::shared_ptr<DominoPiece> DominoInput::endDrag() {
@@ -131,7 +131,7 @@ void DominoInput::drawHelp(Tile tile) {
         help.setPosition(place.position());
         help.setRotation(place.rotation);
         help.setScale(line.pieceScale());
-        if (line.isEmpty() || screen_.checkValidPlay(tile, side))
+        if (line.isEmpty() || game_.checkValidPlay(tile, side))
             tween(help, HELP_FADE).alpha(1);
     }
 }
@@ -147,14 +147,14 @@ void DominoInput::handlePlay(DominoPiece& piece, Point point, Point touch) {
     if (board_.line().isEmpty()) {
         // Sent even if refused here: after a reconnection only the server knows whether this is the first hand.
         sendPlay(piece, touch.x > Layout::WIDE_SIDE / 4 ? RIGHT_SIDE : LEFT_SIDE);
-        if (screen_.checkValidPlay(tile, RIGHT_SIDE))
-            return screen_.playPiece(tile.id(), RIGHT_SIDE, false);
+        if (game_.checkValidPlay(tile, RIGHT_SIDE))
+            return game_.playPiece(tile.id(), RIGHT_SIDE, false);
     } else if (const auto side = chooseEnd(tile, point)) {
-        if (screen_.checkValidPlay(tile, *side)) {
+        if (game_.checkValidPlay(tile, *side)) {
             sendPlay(piece, *side);
-            return screen_.playPiece(tile.id(), *side, false);
+            return game_.playPiece(tile.id(), *side, false);
         }
-        if (screen_.isUsersTurn())
+        if (game_.isUsersTurn())
             table_.GameScreen::errorMessage("pieceNotConnect");
     }
     returnToSlot(piece);
@@ -167,7 +167,7 @@ std::optional<int> DominoInput::chooseEnd(Tile tile, Point point) const {
     const double toRight = board_.endPiece(RIGHT_SIDE).getDistance(point);
     if (std::min(toLeft, toRight) >= END_REACH)
         return std::nullopt;
-    const bool left = toLeft == toRight ? screen_.checkValidPlay(tile, LEFT_SIDE) : toLeft < toRight;
+    const bool left = toLeft == toRight ? game_.checkValidPlay(tile, LEFT_SIDE) : toLeft < toRight;
     return left ? LEFT_SIDE : RIGHT_SIDE;
 }
 

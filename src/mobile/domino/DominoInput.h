@@ -8,7 +8,7 @@ class DominoGameScreen;
 
 /// The user's way to play: dragging a tile to an end, or selecting it and tapping the felt there. It also shows the
 /// outlines of where the selected tile may go.
-class DominoInput : public TablePart {
+class DominoInput : public GamePart<DominoGameScreen> {
 public:
     DominoInput(DominoGameScreen& screen, const DominoBoard& board);
 
@@ -33,7 +33,6 @@ private:
     void sendPlay(const DominoPiece& piece, int side);
     void returnToSlot(DominoPiece& piece, double raisedBy = 0);
 
-    DominoGameScreen& screen_;
     const DominoBoard& board_;
     /// For the left end and the right.
     std::array<std::shared_ptr<Clip>, 2> helps_;

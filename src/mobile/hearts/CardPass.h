@@ -6,9 +6,9 @@ namespace kelmora::hearts {
 
 /// The three cards that everybody passes on before the first trick: the player's choice, and their way across the
 /// table.
-class CardPass : public TablePart {
+class CardPass : public GamePart<tricks::TrickGameScreen> {
 public:
-    explicit CardPass(tricks::TrickGameScreen& table) : TablePart(table), game_(table) {}
+    explicit CardPass(tricks::TrickGameScreen& table) : GamePart(table) {}
 
     /// Once the table has its clip.
     void setUp();
@@ -27,7 +27,6 @@ private:
     void updateButton();
     void passCardsClicked();
 
-    tricks::TrickGameScreen& game_;
     tricks::CardList changePileCards_;
 };
 

@@ -58,7 +58,7 @@ Refusal HeartsGameScreen::refusal(const std::string& id, const Situation& situat
 
 void HeartsGameScreen::onCardPlayed(const std::string& id) {
     progress_.firstCardPlay = false;
-    progress_.heartsLiberated = progress_.heartsLiberated || suitOf(id) == HEARTS;
+    progress_.heartsLiberated = progress_.heartsLiberated || cardSuit(id) == HEARTS;
 }
 
 std::map<GameScreen::Position, int> HeartsGameScreen::bySeat(const std::vector<int>& points) const {

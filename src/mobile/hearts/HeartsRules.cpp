@@ -13,7 +13,7 @@ bool isQueenOfSpades(std::string_view id) {
 }
 
 bool costsPoints(std::string_view id) {
-    return suitOf(id) == HEARTS || isQueenOfSpades(id);
+    return cardSuit(id) == HEARTS || isQueenOfSpades(id);
 }
 
 } // namespace
@@ -25,10 +25,10 @@ Refusal refusal(std::string_view id, const Situation& situation, Progress progre
         if (isQueenOfSpades(id) && !(situation.firstSuit == SPADES && situation.count(SPADES) == 1))
             return "cantPlayQSpadesOnFirstTurn";
         // Twelve hearts and the queen must leave something to play.
-        if (suitOf(id) == HEARTS && !std::ranges::all_of(situation.hand, costsPoints))
+        if (cardSuit(id) == HEARTS && !std::ranges::all_of(situation.hand, costsPoints))
             return "cantPlayHeartsOnFirstTurn";
     }
-    if (situation.leading && suitOf(id) == HEARTS && !progress.heartsLiberated && !situation.holdsOnly(HEARTS))
+    if (situation.leading && cardSuit(id) == HEARTS && !progress.heartsLiberated && !situation.holdsOnly(HEARTS))
         return "cantPlayHearts";
     return followSuit(id, situation);
 }

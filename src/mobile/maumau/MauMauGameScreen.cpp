@@ -18,11 +18,13 @@ constexpr auto TURN_VIBRATION = 300ms;
 
 } // namespace
 
-Part::Part(MauMauGameScreen& game) : TablePart(game), game_(game), timeline_(game.animTimeline) {}
+Part::Part(MauMauGameScreen& game) : GamePart(game), timeline_(game.animTimeline) {}
 
 MauMauGameScreen::MauMauGameScreen(const TableSetup& setup) : GameScreen(setup) {
     directions = {"A", "B", "C", "D", "E", "F", "G", "H"};
     myPlayerPos = MY_SEAT;
+    traits.listsExtraArgs = true;
+    traits.lightsRunDown = false;
 }
 
 void MauMauGameScreen::setUp() {

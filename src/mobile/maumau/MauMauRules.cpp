@@ -1,6 +1,7 @@
 #include "mobile/maumau/MauMauRules.h"
 
 #include "mobile/game/SeatLetters.h"
+#include "mobile/utils/CardId.h"
 
 #include <algorithm>
 #include <cmath>
@@ -16,10 +17,10 @@ Pose between(const Pose& from, const Pose& to, double share) {
 } // namespace
 
 Rank rankOf(const std::string& cardId) {
-    constexpr std::pair<std::string_view, Rank> RANKS[] = {
-        {"01", Rank::Ace}, {"07", Rank::Seven}, {"09", Rank::Nine}, {"11", Rank::Jack}, {"12", Rank::Queen}};
-    for (const auto& [digits, rank] : RANKS)
-        if (!cardId.empty() && cardId.substr(1, 2) == digits)
+    constexpr std::pair<int, Rank> RANKS[] = {
+        {1, Rank::Ace}, {7, Rank::Seven}, {9, Rank::Nine}, {11, Rank::Jack}, {12, Rank::Queen}};
+    for (const auto& [number, rank] : RANKS)
+        if (cardRank(cardId) == number)
             return rank;
     return Rank::Other;
 }

@@ -16,12 +16,11 @@ inline constexpr Seconds REFRESH_DELAY = 8s;
 
 /// The base of the Mau-Mau table's collaborators, which reach one another through `game_`. A server call changes their
 /// state at once, while what it shows waits its turn on the timeline.
-class Part : public TablePart {
+class Part : public GamePart<MauMauGameScreen> {
 public:
     explicit Part(MauMauGameScreen& game);
 
 protected:
-    MauMauGameScreen& game_;
     Timeline& timeline_;
 };
 

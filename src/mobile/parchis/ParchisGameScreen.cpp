@@ -41,6 +41,7 @@ constexpr Seconds FINAL_SCREEN_FADE = 1s;
 ParchisGameScreen::ParchisGameScreen(const TableSetup& setup) : GameScreen(setup) {
     directions = {"A", "B", "C", "D"};
     myPlayerPos = "A";
+    traits.loneWaitingText = Point{655, 405};
 }
 
 void ParchisGameScreen::setUp() {

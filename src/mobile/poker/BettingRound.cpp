@@ -43,7 +43,7 @@ const BettingRound::Action& BettingRound::actionNamed(std::string_view name) {
     return found == std::end(ACTIONS) ? OTHER : *found;
 }
 
-void BettingRound::setCurrentPlayer(const Seat& seat) {
+void BettingRound::setCurrentPlayer(const Position& seat) {
     if (!table_.hasSeat(seat))
         return;
     const auto passTurn = [this, seat] {
@@ -62,7 +62,7 @@ void BettingRound::setCurrentPlayer(const Seat& seat) {
     table_.animTimeline.append(steps);
 }
 
-void BettingRound::playerBet(const Seat& seat, int value, const std::string& action) {
+void BettingRound::playerBet(const Position& seat, int value, const std::string& action) {
     if (!table_.hasSeat(seat))
         return;
     table_.hideLoadingIcon();
@@ -72,11 +72,11 @@ void BettingRound::playerBet(const Seat& seat, int value, const std::string& act
     table_.animTimeline.append(steps);
 }
 
-void BettingRound::playersPingo(const Seats& seats, int value) {
-    const Seats paying = known(seats);
+void BettingRound::playersPingo(const Positions& seats, int value) {
+    const Positions paying = known(seats);
     const Chips total = Chips{value} * std::ssize(paying);
     Steps steps{pot_.countTotal(std::exchange(pot_.potCash, total), total, ANTES_COUNT)};
-    for (const Seat& seat : paying) {
+    for (const Position& seat : paying) {
         add(steps, pot_.ante(seat, value, endTurn(seat)));
         showOnPlate(steps, seat, value, actionNamed("PINGO"));
     }
@@ -86,7 +86,7 @@ void BettingRound::playersPingo(const Seats& seats, int value) {
     pot_.closeRound();
 }
 
-void BettingRound::showOnPlate(Steps& steps, const Seat& seat, Chips value, const Action& action) {
+void BettingRound::showOnPlate(Steps& steps, const Position& seat, Chips value, const Action& action) {
     PokerPlate& plate = seats_.getHand(seat);
     const bool blind = action.kind == Kind::SmallBlind || action.kind == Kind::BigBlind;
     const auto showAmount = [&plate, blind](Chips amount) {
@@ -98,7 +98,7 @@ void BettingRound::showOnPlate(Steps& steps, const Seat& seat, Chips value, cons
                         .onStart(own([this, seat, &action] { updateControls(seat, action); })));
 }
 
-void BettingRound::updateControls(const Seat& seat, const Action& action) {
+void BettingRound::updateControls(const Position& seat, const Action& action) {
     const bool mine = seat == OWN_SEAT;
     if (mine && action.allIn)
         bar_.allInMode = true;
@@ -120,11 +120,11 @@ void BettingRound::updateControls(const Seat& seat, const Action& action) {
     bar_.enableBottomBar(false);
 }
 
-Callback<> BettingRound::endTurn(const Seat& seat) {
+Callback<> BettingRound::endTurn(const Position& seat) {
     return own([this, seat] { seats_.endTurn(seat); });
 }
 
-void BettingRound::run(const Seat& seat) {
+void BettingRound::run(const Position& seat) {
     if (cards_.handOf(seat).empty())
         return;
     table_.hideLoadingIcon();
@@ -141,7 +141,7 @@ void BettingRound::run(const Seat& seat) {
     table_.animTimeline.append(steps);
 }
 
-void BettingRound::check(const Seat& seat) {
+void BettingRound::check(const Position& seat) {
     if (!table_.hasSeat(seat))
         return;
     table_.hideLoadingIcon();
@@ -166,7 +166,7 @@ void BettingRound::setPlayerInterfaceChange(bool changeMode, bool justUpdatePot)
     table_.animTimeline.append(steps);
 }
 
-void BettingRound::changeCards(const Seat& seat, int count) {
+void BettingRound::changeCards(const Position& seat, int count) {
     if (!table_.hasSeat(seat))
         return;
     table_.hideLoadingIcon();

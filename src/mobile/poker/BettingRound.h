@@ -10,16 +10,16 @@ public:
     BettingRound(GameScreen& table, PokerSeats& seats, PokerCards& cards, PokerPot& pot, ActionBar& bar)
         : PokerPart(table), seats_(seats), cards_(cards), pot_(pot), bar_(bar) {}
 
-    void setCurrentPlayer(const Seat& seat);
-    void playerBet(const Seat& seat, int value, const std::string& action);
+    void setCurrentPlayer(const Position& seat);
+    void playerBet(const Position& seat, int value, const std::string& action);
     /// The antes, which open the pot.
-    void playersPingo(const Seats& seats, int value);
+    void playersPingo(const Positions& seats, int value);
     /// A fold.
-    void run(const Seat& seat);
-    void check(const Seat& seat);
+    void run(const Position& seat);
+    void check(const Position& seat);
 
     void setPlayerInterfaceChange(bool changeMode, bool justUpdatePot);
-    void changeCards(const Seat& seat, int count);
+    void changeCards(const Position& seat, int count);
     void distributeCommunityCard(const std::string& id, bool refresh);
 
 private:
@@ -27,9 +27,9 @@ private:
 
     static const Action& actionNamed(std::string_view name);
     /// Adds what the seat's plate shows of a bet.
-    void showOnPlate(Steps& steps, const Seat& seat, Chips value, const Action& action);
-    void updateControls(const Seat& seat, const Action& action);
-    Callback<> endTurn(const Seat& seat);
+    void showOnPlate(Steps& steps, const Position& seat, Chips value, const Action& action);
+    void updateControls(const Position& seat, const Action& action);
+    Callback<> endTurn(const Position& seat);
 
     PokerSeats& seats_;
     PokerCards& cards_;

@@ -9,7 +9,7 @@ constexpr Point DEALING_OFFSET{20, 20};
 
 } // namespace
 
-void DealerMarks::move(const Seat& dealer, const Seat& smallBlind, const Seat& bigBlind) {
+void DealerMarks::move(const Position& dealer, const Position& smallBlind, const Position& bigBlind) {
     if (!table_.hasSeat(dealer))
         return;
     // They land in this order, so a seat with two roles shows the later one.
@@ -20,7 +20,7 @@ void DealerMarks::move(const Seat& dealer, const Seat& smallBlind, const Seat& b
     table_.animTimeline.append(steps);
 }
 
-void DealerMarks::pass(Steps& steps, Seat& holder, const Seat& next, const char* movingMark, const char* role) {
+void DealerMarks::pass(Steps& steps, Position& holder, const Position& next, const char* movingMark, const char* role) {
     if (!table_.hasSeat(next))
         return;
     Clip* previous = table_.getObj("dealer_button_" + std::exchange(holder, next));

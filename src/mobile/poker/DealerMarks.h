@@ -10,15 +10,15 @@ public:
     explicit DealerMarks(GameScreen& table) : PokerPart(table) {}
 
     /// Five-card draw has no blinds.
-    void move(const Seat& dealer, const Seat& smallBlind = {}, const Seat& bigBlind = {});
-    const Seat& bigBlind() const { return bigBlind_; }
+    void move(const Position& dealer, const Position& smallBlind = {}, const Position& bigBlind = {});
+    const Position& bigBlind() const { return bigBlind_; }
     /// Where cards come from and go back to.
     Point dealingPoint() const;
 
 private:
-    void pass(Steps& steps, Seat& holder, const Seat& next, const char* movingMark, const char* role);
+    void pass(Steps& steps, Position& holder, const Position& next, const char* movingMark, const char* role);
 
-    Seat dealer_, smallBlind_, bigBlind_;
+    Position dealer_, smallBlind_, bigBlind_;
 };
 
 } // namespace kelmora::poker

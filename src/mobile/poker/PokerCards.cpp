@@ -42,7 +42,7 @@ void takeOff(const PokerCards::Hand& cards) {
 
 } // namespace
 
-PokerCards::Hand PokerCards::handOf(const Seat& seat) const {
+PokerCards::Hand PokerCards::handOf(const Position& seat) const {
     return CollectionUtils::valueOr(hands_, seat);
 }
 
@@ -64,7 +64,7 @@ Callback<> PokerCards::startHand(bool refresh) {
     return own([old] { takeOff(old); });
 }
 
-void PokerCards::removeHand(const Seat& seat) {
+void PokerCards::removeHand(const Position& seat) {
     takeOff(std::exchange(hands_[seat], {}));
 }
 
@@ -76,7 +76,7 @@ std::shared_ptr<CardPoker> PokerCards::createCard() {
     return ref(card);
 }
 
-Clip& PokerCards::placeOf(const Seat& seat, int slot, bool texas) const {
+Clip& PokerCards::placeOf(const Position& seat, int slot, bool texas) const {
     return table_.obj((texas ? "cardt" : "card") + std::to_string(slot + 1) + seat);
 }
 
@@ -87,7 +87,7 @@ Tween PokerCards::flight(const std::shared_ptr<CardPoker>& card, const Clip& pla
     }));
 }
 
-Tween PokerCards::dealTo(const Seat& seat, const std::shared_ptr<CardPoker>& card, bool texas, Seconds duration) {
+Tween PokerCards::dealTo(const Position& seat, const std::shared_ptr<CardPoker>& card, bool texas, Seconds duration) {
     hands_[seat].push_back(card);
     const bool nothingToCall = !texas || marks_.bigBlind() == OWN_SEAT;
     return flight(card, placeOf(seat, card->slot, texas), duration)
@@ -101,11 +101,11 @@ Tween PokerCards::giveBack(const std::shared_ptr<CardPoker>& card) {
     }));
 }
 
-void PokerCards::deal(const Seats& seats, const CardIds& ownIds, bool texas, bool refresh) {
+void PokerCards::deal(const Positions& seats, const CardIds& ownIds, bool texas, bool refresh) {
     begun_ = true;
     const Seconds duration = !refresh ? FLIGHT : texas ? REFRESH_FLIGHT : 0s;
     Steps steps;
-    for (const Seat& seat : known(seats)) {
+    for (const Position& seat : known(seats)) {
         // A redisplay of everybody's backs must not cover the user's own cards.
         if (seat == OWN_SEAT && ownIds.empty() && !handOf(seat).empty())
             continue;
@@ -119,7 +119,7 @@ void PokerCards::deal(const Seats& seats, const CardIds& ownIds, bool texas, boo
         }
     }
     table_.animTimeline.append(steps);
-    if (!texas && !refresh && contains(seats, Seat(OWN_SEAT)))
+    if (!texas && !refresh && contains(seats, Position(OWN_SEAT)))
         sortSouthHand();
 }
 
@@ -135,7 +135,7 @@ void PokerCards::sortSouthHand() {
     table_.animTimeline.append(steps);
 }
 
-Steps PokerCards::discard(const Seat& seat, int count) {
+Steps PokerCards::discard(const Position& seat, int count) {
     Steps steps;
     Hand kept;
     for (const auto& card : handOf(seat)) {
@@ -149,7 +149,7 @@ Steps PokerCards::discard(const Seat& seat, int count) {
     return steps;
 }
 
-void PokerCards::replaceDiscards(const Seat& seat, const CardIds& ownIds) {
+void PokerCards::replaceDiscards(const Position& seat, const CardIds& ownIds) {
     const bool mine = seat == OWN_SEAT;
     if (isTexas() || !hands_.contains(seat) || (mine && ownIds.empty()))
         return;
@@ -182,7 +182,7 @@ void PokerCards::replaceDiscards(const Seat& seat, const CardIds& ownIds) {
         sortSouthHand();
 }
 
-Steps PokerCards::fold(const Seat& seat) {
+Steps PokerCards::fold(const Position& seat) {
     if (seat == OWN_SEAT)
         lostCards_ = handOf(seat);
     Steps steps;
@@ -208,7 +208,7 @@ Tween PokerCards::dealCommunityCard(const std::string& id, bool refresh) {
     return flight(card, table_.obj(place), refresh ? REFRESH_FLIGHT : FLIGHT).onStart(own(playTurnOverSound));
 }
 
-void PokerCards::showCardsHand(const Seat& seat, const CardIds& ids) {
+void PokerCards::showCardsHand(const Position& seat, const CardIds& ids) {
     for (const auto& card : handOf(seat))
         if (card->slot < TEXAS_CARDS && card->slot < std::ssize(ids))
             card->reveal(ids[card->slot]);

@@ -17,29 +17,29 @@ public:
     Signal<> selectionChanged;
 
     /// In the order of their places.
-    Hand handOf(const Seat& seat) const;
+    Hand handOf(const Position& seat) const;
     const Hand& communityCards() const { return community_; }
     /// A hand has begun at this table and the seat has no part in it.
-    bool sitsOut(const Seat& seat) const { return begun_ && handOf(seat).empty(); }
+    bool sitsOut(const Position& seat) const { return begun_ && handOf(seat).empty(); }
     /// The user holds cards that she has not folded.
     bool amIEnabled() const;
 
     /// Forgets the last hand, unless it is being redisplayed, and returns what takes its cards off the table.
     Callback<> startHand(bool refresh);
-    void removeHand(const Seat& seat);
+    void removeHand(const Position& seat);
 
     /// These queue their animations.
-    void deal(const Seats& seats, const CardIds& ownIds, bool texas, bool refresh);
-    void replaceDiscards(const Seat& seat, const CardIds& ownIds);
+    void deal(const Positions& seats, const CardIds& ownIds, bool texas, bool refresh);
+    void replaceDiscards(const Position& seat, const CardIds& ownIds);
 
     /// These return theirs.
-    Steps discard(const Seat& seat, int count);
-    Steps fold(const Seat& seat);
+    Steps discard(const Position& seat, int count);
+    Steps fold(const Position& seat);
     Tween dealCommunityCard(const std::string& id, bool refresh);
     /// The next board card is the first of the flop, the turn or the river.
     bool nextCardOpensRound() const { return communityDistributed_ == 0 || communityDistributed_ >= 3; }
 
-    void showCardsHand(const Seat& seat, const CardIds& ids);
+    void showCardsHand(const Position& seat, const CardIds& ids);
     void showLostCards();
 
     void setCardsSelectable(bool selectable);
@@ -47,15 +47,15 @@ public:
 
 private:
     std::shared_ptr<CardPoker> createCard();
-    Clip& placeOf(const Seat& seat, int slot, bool texas) const;
+    Clip& placeOf(const Position& seat, int slot, bool texas) const;
     Tween flight(const std::shared_ptr<CardPoker>& card, const Clip& place, Seconds duration);
-    Tween dealTo(const Seat& seat, const std::shared_ptr<CardPoker>& card, bool texas, Seconds duration);
+    Tween dealTo(const Position& seat, const std::shared_ptr<CardPoker>& card, bool texas, Seconds duration);
     Tween giveBack(const std::shared_ptr<CardPoker>& card);
     void sortSouthHand();
     void onSelectCard(PointerEvent& press);
 
     const DealerMarks& marks_;
-    std::map<Seat, Hand> hands_;
+    std::map<Position, Hand> hands_;
     Hand community_;
     Hand lostCards_;
     int communityDistributed_ = 0;

@@ -45,6 +45,8 @@ struct PokerGameScreen::Parts {
 PokerGameScreen::PokerGameScreen(const TableSetup& setup) : GameScreen(setup) {
     directions = allSeats();
     myPlayerPos = OWN_SEAT;
+    if (gameType == GameType::POKERTEXAS)
+        traits.logoWidth = 200;
 }
 
 PokerGameScreen::~PokerGameScreen() = default;
@@ -78,12 +80,12 @@ void PokerGameScreen::registerCalls(CallTable& calls) {
     calls.add(
         "showdown",
         [&end](const std::string& nick, int, const Map& cards, const Map& types, const CardIds& hand,
-               const CardIds& kickers, bool lastWinner, const Seats& winners) {
+               const CardIds& kickers, bool lastWinner, const Positions& winners) {
             end.showdown({cards, types, hand, kickers, winners, nick, lastWinner});
         },
         Value());
     calls.add("endMatch", [&end](int, const Map& cards, const Map& types, const CardIds& hand, const CardIds& kickers,
-                                 const Seats& winners) {
+                                 const Positions& winners) {
         end.endMatch({cards, types, hand, kickers, winners});
     });
     calls.add("showHandsOrder", &end, &Showdown::showHandsOrder);
@@ -92,17 +94,17 @@ void PokerGameScreen::registerCalls(CallTable& calls) {
 
 void PokerGameScreen::registerDealCalls(CallTable& calls) {
     Parts& parts = *poker_;
-    calls.add("setDealer", [&parts](const Seat& dealer, const Seat& small, const Seat& big, int maxBet) {
+    calls.add("setDealer", [&parts](const Position& dealer, const Position& small, const Position& big, int maxBet) {
         parts.bar.maxBet = maxBet;
         parts.marks.move(dealer, small, big);
     });
-    calls.add("setDealerClassic", [&parts](const Seat& dealer, int maxBet) {
+    calls.add("setDealerClassic", [&parts](const Position& dealer, int maxBet) {
         parts.bar.maxBet = maxBet;
         parts.marks.move(dealer);
     });
 
     const auto deal = [&parts](bool texas) {
-        return [&parts, texas](const Seats& seats, const CardIds& ownIds, bool refresh) {
+        return [&parts, texas](const Positions& seats, const CardIds& ownIds, bool refresh) {
             parts.cards.deal(seats, ownIds, texas, refresh);
         };
     };
@@ -111,14 +113,15 @@ void PokerGameScreen::registerDealCalls(CallTable& calls) {
     calls.ignore({"distributePoker"});
     calls.add("distributeCommunityCard", &parts.round, &BettingRound::distributeCommunityCard, false);
     calls.add("changeCards",
-              [&parts](const Seat& seat, const Value&, int count) { parts.round.changeCards(seat, count); });
+              [&parts](const Position& seat, const Value&, int count) { parts.round.changeCards(seat, count); });
     calls.add("changeCards2", &parts.cards, &PokerCards::replaceDiscards, Value());
     calls.add("showCardsHand", &parts.cards, &PokerCards::showCardsHand);
     // A card has no wire form to answer with.
     calls.ignore({"getCard"});
 
-    calls.add("refreshHands",
-              [this](const Seats& seats) { poker_->cards.deal(seats, {}, gameType == GameType::POKERTEXAS, true); });
+    calls.add("refreshHands", [this](const Positions& seats) {
+        poker_->cards.deal(seats, {}, gameType == GameType::POKERTEXAS, true);
+    });
     calls.add("refreshPlayerBet", &parts.pot, &PokerPot::refreshPlayerBet);
     calls.add("endRefresh", [&parts](int totalPot) {
         parts.cards.setCardsSelectable(true);

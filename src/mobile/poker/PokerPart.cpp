@@ -11,15 +11,15 @@ bool PokerPart::isTexas() const {
     return table_.gameType == GameType::POKERTEXAS;
 }
 
-Seats PokerPart::known(const Seats& seats) const {
-    Seats found;
-    for (const Seat& seat : seats)
+Positions PokerPart::known(const Positions& seats) const {
+    Positions found;
+    for (const Position& seat : seats)
         if (table_.hasSeat(seat) && !CollectionUtils::contains(found, seat))
             found.push_back(seat);
     return found;
 }
 
-Point PokerPart::avatarPlace(const Seat& seat) const {
+Point PokerPart::avatarPlace(const Position& seat) const {
     return table_.obj("avatar_show_" + seat).position();
 }
 

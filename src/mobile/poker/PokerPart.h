@@ -19,8 +19,8 @@ protected:
 
     bool isTexas() const;
     /// The seats of the list that the table has, each once.
-    Seats known(const Seats& seats) const;
-    Point avatarPlace(const Seat& seat) const;
+    Positions known(const Positions& seats) const;
+    Point avatarPlace(const Position& seat) const;
     /// Runs through the whole numbers between two amounts.
     Tween count(Chips from, Chips to, std::function<void(Chips)> show, Seconds duration = COUNT);
 };

@@ -41,7 +41,7 @@ PokerPot::PokerPot(GameScreen& table) : PokerPart(table) {
     }
 }
 
-Chips PokerPot::betOf(const Seat& seat) const {
+Chips PokerPot::betOf(const Position& seat) const {
     return CollectionUtils::valueOr(bets_, seat);
 }
 
@@ -52,7 +52,7 @@ Chips PokerPot::highestBet() const {
     return highest;
 }
 
-Steps PokerPot::bet(const Seat& seat, Chips value, Callback<> landed) {
+Steps PokerPot::bet(const Position& seat, Chips value, Callback<> landed) {
     const Chips before = std::exchange(bets_[seat], betOf(seat) + value);
     Clip& place = table_.obj("coin_bet_" + seat);
     return {count(before, before + value, [this, seat](Chips bet) { showBet(seat, bet); }),
@@ -61,7 +61,7 @@ Steps PokerPot::bet(const Seat& seat, Chips value, Callback<> landed) {
                 .onEnd(std::move(landed))};
 }
 
-Steps PokerPot::ante(const Seat& seat, Chips value, Callback<> landed) {
+Steps PokerPot::ante(const Position& seat, Chips value, Callback<> landed) {
     bets_.erase(seat);
     return bet(seat, value, std::move(landed));
 }
@@ -93,7 +93,7 @@ void PokerPot::hideTotal() {
     table_.obj("total_pot").hide();
 }
 
-void PokerPot::refreshPlayerBet(const Seat& seat, int bet) {
+void PokerPot::refreshPlayerBet(const Position& seat, int bet) {
     if (bet <= 0 || !table_.hasSeat(seat))
         return;
     bets_[seat] = bet;
@@ -102,7 +102,7 @@ void PokerPot::refreshPlayerBet(const Seat& seat, int bet) {
 }
 
 void PokerPot::updatePot(bool force) {
-    const auto hasBet = [this](const Seat& seat) { return table_.obj("coin_bet_" + seat).visible(); };
+    const auto hasBet = [this](const Position& seat) { return table_.obj("coin_bet_" + seat).visible(); };
     // Counted when the sweep begins: the bet that closed the round may still be on its way.
     const auto sweeps = std::make_shared<bool>(force);
     const auto counted = std::make_shared<Chips>();
@@ -110,7 +110,7 @@ void PokerPot::updatePot(bool force) {
         *sweeps = force || std::ranges::count_if(table_.directions, hasBet) > 1;
         *counted = shownPot_;
     }))};
-    for (const Seat& seat : table_.directions) {
+    for (const Position& seat : table_.directions) {
         const auto launch = [=, this] {
             if (!*sweeps || !hasBet(seat))
                 return false;
@@ -128,7 +128,7 @@ void PokerPot::updatePot(bool force) {
     table_.animTimeline.append(steps);
 }
 
-Tween PokerPot::payOut(const Seat& seat, int shares) {
+Tween PokerPot::payOut(const Position& seat, int shares) {
     const auto pile = makeClip("PokerPilha");
     pile->placeLike(table_.obj("pot"));
     const auto launch = [this, pile, shares] {
@@ -139,7 +139,7 @@ Tween PokerPot::payOut(const Seat& seat, int shares) {
     return fly(pile, avatarPlace(seat), PAY_OUT, launch).ease(Ease::QuartOut);
 }
 
-Tween PokerPot::returnBet(const Seat& seat) {
+Tween PokerPot::returnBet(const Position& seat) {
     const auto launch = [this, seat] {
         hideBet(seat);
         return true;
@@ -149,17 +149,17 @@ Tween PokerPot::returnBet(const Seat& seat) {
 }
 
 void PokerPot::hideBets() {
-    for (const Seat& seat : table_.directions)
+    for (const Position& seat : table_.directions)
         hideBet(seat);
 }
 
-void PokerPot::showBet(const Seat& seat, Chips bet) {
+void PokerPot::showBet(const Position& seat, Chips bet) {
     auto& text = table_.obj<TextField>("bet_value_" + seat);
     text.setText(std::to_string(bet));
     text.show();
 }
 
-void PokerPot::hideBet(const Seat& seat) {
+void PokerPot::hideBet(const Position& seat) {
     table_.obj<TextField>("bet_value_" + seat).hide();
     table_.obj("coin_bet_" + seat).hide();
 }

@@ -13,35 +13,35 @@ public:
     Chips potCash = 0;
 
     /// Of this betting round.
-    Chips betOf(const Seat& seat) const;
+    Chips betOf(const Position& seat) const;
     Chips highestBet() const;
     void closeRound() { bets_.clear(); }
 
     /// Adds to the seat's bet now. The count and the chip's flight are not queued; `landed` runs when the chip lies.
-    Steps bet(const Seat& seat, Chips value, Callback<> landed);
+    Steps bet(const Position& seat, Chips value, Callback<> landed);
     /// The same, in place of any bet so far.
-    Steps ante(const Seat& seat, Chips value, Callback<> landed);
+    Steps ante(const Position& seat, Chips value, Callback<> landed);
     Tween countTotal(Chips from, Chips to, Seconds duration = COUNT);
 
     void updatePotCash(int value, bool refresh);
     void updateTotalPot(int value);
-    void refreshPlayerBet(const Seat& seat, int bet);
+    void refreshPlayerBet(const Position& seat, int bet);
     void showTotal(Chips total);
     /// Queues the sweep of the bets into the pot. A bet that nobody matched stays where it is, unless forced.
     void updatePot(bool force);
 
     /// Not queued: one of `shares` equal piles leaves the pot for the seat.
-    Tween payOut(const Seat& seat, int shares);
+    Tween payOut(const Position& seat, int shares);
     /// Not queued: the seat takes back the bet in front of it.
-    Tween returnBet(const Seat& seat);
+    Tween returnBet(const Position& seat);
 
     void hideBets();
     void hideTotal();
     void resetPot() { showPot(0); }
 
 private:
-    void showBet(const Seat& seat, Chips bet);
-    void hideBet(const Seat& seat);
+    void showBet(const Position& seat, Chips bet);
+    void hideBet(const Position& seat);
     void showPot(Chips value);
     void showPotValue(Chips value);
     std::shared_ptr<Clip> chipAt(Point place) const;
@@ -49,7 +49,7 @@ private:
     /// end.
     Tween fly(const std::shared_ptr<Clip>& chips, Point to, Seconds duration, std::function<bool()> launch);
 
-    std::map<Seat, Chips> bets_;
+    std::map<Position, Chips> bets_;
     Chips shownPot_ = 0;
 };
 

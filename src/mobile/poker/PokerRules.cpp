@@ -1,6 +1,7 @@
 #include "mobile/poker/PokerRules.h"
 
 #include "mobile/game/SeatLetters.h"
+#include "mobile/utils/CardId.h"
 
 #include <algorithm>
 #include <tuple>
@@ -13,12 +14,11 @@ constexpr Chips DENOMINATIONS[] = {25000000, 5000000, 1000000, 250000, 50000, 10
 constexpr std::size_t MAX_STACKS = 3;
 
 auto sortKey(const std::string& id) {
-    const std::string rank = id.empty() ? id : id.substr(1, 2);
-    return std::tuple(rank == "01", rank, id.substr(0, 1));
+    return std::tuple(cardRank(id) == 1, cardRank(id), cardSuit(id));
 }
 
-Seats seatsOf(std::string_view letters) {
-    Seats seats;
+Positions seatsOf(std::string_view letters) {
+    Positions seats;
     for (const char letter : letters)
         seats.emplace_back(1, letter);
     return seats;
@@ -26,11 +26,11 @@ Seats seatsOf(std::string_view letters) {
 
 } // namespace
 
-Seats allSeats() {
+Positions allSeats() {
     return seatsOf(SEAT_LETTERS);
 }
 
-Seats seatsInUse(int tableSize, const std::string& playerId) {
+Positions seatsInUse(int tableSize, const std::string& playerId) {
     return seatsOf(seatLettersInUse(tableSize, playerId));
 }
 

@@ -10,15 +10,15 @@ namespace kelmora::poker {
 using Chips = std::int64_t;
 
 /// Seats are the letters "A" to "H", clockwise from the user's.
-using Seat = std::string;
-using Seats = std::vector<Seat>;
+using Position = std::string;
+using Positions = std::vector<Position>;
 inline constexpr const char* OWN_SEAT = "A";
 
 using CardIds = std::vector<std::string>;
 
-Seats allSeats();
+Positions allSeats();
 /// Which six of the eight seats a table of six uses depends on the chair from which the user sees it.
-Seats seatsInUse(int tableSize, const std::string& playerId);
+Positions seatsInUse(int tableSize, const std::string& playerId);
 
 /// By rank with the aces last, then by suit letter.
 bool orderCard(const std::string& firstId, const std::string& secondId);

@@ -22,20 +22,20 @@ int tableSizeOf(const Value& extraArgs) {
 PokerSeats::PokerSeats(GameScreen& table)
     : PokerPart(table), inUse_(seatsInUse(tableSizeOf(table.extraArgs), table.playerId)) {
     table_.seats().enterDuration = AVATAR_SLIDE;
-    for (const Seat& seat : table_.directions)
+    for (const Position& seat : table_.directions)
         showEmptyMark(seat, true);
 }
 
-PokerPlate& PokerSeats::getHand(const Seat& seat) const {
+PokerPlate& PokerSeats::getHand(const Position& seat) const {
     return table_.obj<PokerPlate>("hand_" + seat);
 }
 
-void PokerSeats::showEmptyMark(const Seat& seat, bool shown) {
+void PokerSeats::showEmptyMark(const Position& seat, bool shown) {
     if (Clip* mark = table_.getObj("empty_chair_" + seat))
         mark->setVisible(shown && CollectionUtils::contains(inUse_, seat));
 }
 
-void PokerSeats::enter(const Seat& seat, const std::string& nick, bool inHand, std::function<void()> seatAvatar) {
+void PokerSeats::enter(const Position& seat, const std::string& nick, bool inHand, std::function<void()> seatAvatar) {
     table_.seats().record(seat, nick);
     const auto sitDown = [=, this, visit = players_[seat].visit] {
         Player& player = players_[seat];
@@ -57,7 +57,7 @@ void PokerSeats::enter(const Seat& seat, const std::string& nick, bool inHand, s
     table_.animTimeline.call(own(sitDown), BEAT);
 }
 
-void PokerSeats::leave(const Seat& seat) {
+void PokerSeats::leave(const Position& seat) {
     Player& player = players_[seat];
     ++player.visit;
     player.cash.reset();
@@ -75,7 +75,7 @@ bool PokerSeats::allOthersGone() const {
     return inUse_ == table_.directions && seated.size() == 1 && seated.contains(OWN_SEAT);
 }
 
-void PokerSeats::updatePlayerCash(const Seat& seat, int cash) {
+void PokerSeats::updatePlayerCash(const Position& seat, int cash) {
     if (!table_.hasSeat(seat))
         return;
     Player& player = players_[seat];
@@ -88,14 +88,14 @@ void PokerSeats::updatePlayerCash(const Seat& seat, int cash) {
     }
 }
 
-Tween PokerSeats::pay(const Seat& seat, Chips value) {
+Tween PokerSeats::pay(const Position& seat, Chips value) {
     Player& player = players_[seat];
     // The cash left after a bet may be told just ahead of the bet itself.
     const bool taken = std::exchange(player.drop, 0) == value && player.update.active();
     return countCash(seat, player.cash.value_or(0) - (taken ? 0 : value));
 }
 
-Tween PokerSeats::countCash(const Seat& seat, Chips to) {
+Tween PokerSeats::countCash(const Position& seat, Chips to) {
     Player& player = players_[seat];
     return count(std::exchange(player.cash, to).value_or(0), to, [this, seat, visit = player.visit](Chips cash) {
         if (players_[seat].visit == visit)
@@ -103,39 +103,39 @@ Tween PokerSeats::countCash(const Seat& seat, Chips to) {
     });
 }
 
-void PokerSeats::setInHand(const Seat& seat, bool inHand) {
+void PokerSeats::setInHand(const Position& seat, bool inHand) {
     getHand(seat).gotoAndStop(inHand ? "on" : "off");
     table_.obj(table_.getAvatarName(seat)).setTint(OUT_OF_HAND.color, inHand ? 0 : OUT_OF_HAND.amount);
 }
 
-void PokerSeats::light(const Seat& seat, std::string_view background, std::string_view halo) {
+void PokerSeats::light(const Position& seat, std::string_view background, std::string_view halo) {
     getHand(seat).child("background").gotoAndStop(background);
     Clip& back = table_.obj("avatar_back_" + seat);
     back.gotoAndStop(halo);
     back.setVisible(background != "off" && !table_.getNick(seat).empty());
 }
 
-void PokerSeats::showTurn(const Seat& seat) {
+void PokerSeats::showTurn(const Position& seat) {
     endAllTurns();
     getHand(seat).clearAction();
     light(seat, "on", "turn");
 }
 
-void PokerSeats::endTurn(const Seat& seat) {
+void PokerSeats::endTurn(const Position& seat) {
     light(seat, "off", "turn");
     table_.obj("current_" + seat).hide();
 }
 
 void PokerSeats::endAllTurns() {
-    for (const Seat& seat : table_.directions)
+    for (const Position& seat : table_.directions)
         endTurn(seat);
 }
 
-void PokerSeats::showWinner(const Seat& seat) {
+void PokerSeats::showWinner(const Position& seat) {
     light(seat, "showdown", "winner");
 }
 
-void PokerSeats::showPokerPlayTime(int milliseconds, const Seat& seat) {
+void PokerSeats::showPokerPlayTime(int milliseconds, const Position& seat) {
     if (!table_.hasSeat(seat))
         return;
     playTimeTween_.stop();
@@ -154,7 +154,7 @@ void PokerSeats::showPokerPlayTime(int milliseconds, const Seat& seat) {
 
 Steps PokerSeats::fadeLabels() {
     Steps fades;
-    for (const Seat& seat : table_.directions)
+    for (const Position& seat : table_.directions)
         fades.push_back(getHand(seat).fadeLabel());
     return fades;
 }

@@ -10,25 +10,25 @@ class PokerSeats : public PokerPart {
 public:
     explicit PokerSeats(GameScreen& table);
 
-    PokerPlate& getHand(const Seat& seat) const;
+    PokerPlate& getHand(const Position& seat) const;
 
     /// Queued. `seatAvatar` brings the avatar in.
-    void enter(const Seat& seat, const std::string& nick, bool inHand, std::function<void()> seatAvatar);
+    void enter(const Position& seat, const std::string& nick, bool inHand, std::function<void()> seatAvatar);
     /// At once.
-    void leave(const Seat& seat);
+    void leave(const Position& seat);
     /// The user is alone at a table of eight.
     bool allOthersGone() const;
 
-    void updatePlayerCash(const Seat& seat, int cash);
+    void updatePlayerCash(const Position& seat, int cash);
     /// Takes the chips now; the count that shows it is not queued.
-    Tween pay(const Seat& seat, Chips value);
+    Tween pay(const Position& seat, Chips value);
 
-    void setInHand(const Seat& seat, bool inHand);
-    void showTurn(const Seat& seat);
-    void endTurn(const Seat& seat);
+    void setInHand(const Position& seat, bool inHand);
+    void showTurn(const Position& seat);
+    void endTurn(const Position& seat);
     void endAllTurns();
-    void showWinner(const Seat& seat);
-    void showPokerPlayTime(int milliseconds, const Seat& seat);
+    void showWinner(const Position& seat);
+    void showPokerPlayTime(int milliseconds, const Position& seat);
     /// Not queued.
     Steps fadeLabels();
 
@@ -43,12 +43,12 @@ private:
         Chips drop = 0;
     };
 
-    Tween countCash(const Seat& seat, Chips to);
-    void showEmptyMark(const Seat& seat, bool shown);
-    void light(const Seat& seat, std::string_view background, std::string_view halo);
+    Tween countCash(const Position& seat, Chips to);
+    void showEmptyMark(const Position& seat, bool shown);
+    void light(const Position& seat, std::string_view background, std::string_view halo);
 
-    Seats inUse_;
-    std::map<Seat, Player> players_;
+    Positions inUse_;
+    std::map<Position, Player> players_;
     Tween playTimeTween_;
 };
 

@@ -26,7 +26,7 @@ void Showdown::beginHand(bool refresh) {
         takeCardsOff();
         table_.obj("table_decoration").show();
         seats_.endAllTurns();
-        for (const Seat& seat : table_.directions) {
+        for (const Position& seat : table_.directions) {
             table_.obj("show_game_" + seat).hide();
             seats_.setInHand(seat, true);
         }
@@ -47,7 +47,7 @@ void Showdown::clearBetting() {
     bar_.enableBottomBar(false);
     bar_.showSeeCards(false);
     seats_.endAllTurns();
-    for (const Seat& seat : table_.directions)
+    for (const Position& seat : table_.directions)
         seats_.getHand(seat).clearAction();
     pot_.hideBets();
     pot_.hideTotal();
@@ -55,20 +55,20 @@ void Showdown::clearBetting() {
 
 void Showdown::showdown(const HandResult& result) {
     showdownCalled_ = true;
-    const Seat named = result.nick.empty() ? Seat() : table_.getPosition(result.nick);
-    const Seats paid = named.empty() ? known(result.winners) : Seats{named};
+    const Position named = result.nick.empty() ? Position() : table_.getPosition(result.nick);
+    const Positions paid = named.empty() ? known(result.winners) : Positions{named};
     pot_.updatePot(false);
     pot_.closeRound();
 
     Steps steps{tween(result.lastWinner ? BEAT : REVEAL).onStart(own([this, paid] {
         clearBetting();
-        for (const Seat& seat : paid)
+        for (const Position& seat : paid)
             seats_.showWinner(seat);
     }))};
     if (named == OWN_SEAT)
         steps.front().onStart(table_.sound("PokerWinSound"));
     if (!result.lastWinner) {
-        for (const Seat& seat : table_.directions)
+        for (const Position& seat : table_.directions)
             if (result.handCards.hasValue(seat))
                 showHand(steps, seat, result, seat == named || contains(result.winners, seat));
         for (const auto& card : cards_.communityCards())
@@ -76,7 +76,7 @@ void Showdown::showdown(const HandResult& result) {
     } else if (!named.empty()) {
         steps.push_back(pot_.returnBet(named));
     }
-    for (const Seat& seat : paid)
+    for (const Position& seat : paid)
         steps.push_back(pot_.payOut(seat, static_cast<int>(paid.size()))
                             .delay(result.lastWinner ? 0s : PAY_OUT_DELAY)
                             .onEnd(own([this] { showdownCalled_ = false; })));
@@ -84,7 +84,7 @@ void Showdown::showdown(const HandResult& result) {
     table_.incrementPlayedGames();
 }
 
-void Showdown::showHand(Steps& steps, const Seat& seat, const HandResult& result, bool won) {
+void Showdown::showHand(Steps& steps, const Position& seat, const HandResult& result, bool won) {
     const std::string name = QXStringUtils::toUpperCase(result.handTypes.getValue(seat).to<std::string>());
     steps.front().onStart(own([this, seat, name, won] {
         Clip& label = table_.obj("show_game_" + seat);

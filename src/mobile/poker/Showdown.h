@@ -12,7 +12,7 @@ struct HandResult {
     CardIds winnerHand;
     CardIds winnerKickers;
     /// Those who split the pot, when no single winner is named.
-    Seats winners;
+    Positions winners;
     std::string nick = {};
     /// Everybody else has folded, so nothing is shown.
     bool lastWinner = false;
@@ -31,7 +31,7 @@ public:
     void showHandsOrder(int lowestRank, const std::string& best, const std::string& second, const std::string& third);
 
 private:
-    void showHand(Steps& steps, const Seat& seat, const HandResult& result, bool won);
+    void showHand(Steps& steps, const Position& seat, const HandResult& result, bool won);
     Callback<> mark(const std::shared_ptr<CardPoker>& card, const HandResult& result);
     void clearBetting();
     void showOrderLabel(bool shown);

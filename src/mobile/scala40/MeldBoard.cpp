@@ -8,7 +8,7 @@ namespace kelmora::scala40 {
 namespace {
 
 constexpr int JOKER_WITH_SUIT = 2;
-constexpr int NO_SUIT = 13;
+constexpr int SUITLESS_FRAME = 13;
 enum JokerColour { PLAIN = 1, BLACK, RED };
 constexpr Seconds RESTORED_FADE = 0.4s;
 
@@ -22,7 +22,7 @@ void showJokerSuit(Card& card, const std::string& suit) {
     Clip& joker = card.child("joker");
     joker.gotoAndStop(JOKER_WITH_SUIT);
     joker.child("jokerColor").gotoAndStop(plain ? PLAIN : index % 2 == 0 ? RED : BLACK);
-    joker.child("suit").gotoAndStop(plain ? NO_SUIT : static_cast<int>(index) + 1);
+    joker.child("suit").gotoAndStop(plain ? SUITLESS_FRAME : static_cast<int>(index) + 1);
 }
 
 void MeldBoard::clear() {

@@ -21,8 +21,8 @@ void PileCounters::setVisible(bool visible) {
 
 void PileCounters::update() {
     setVisible(true);
-    table_.obj<TextField>("deck_size_text").setText(static_cast<int>(screen_.cards().deckList.size()));
-    table_.obj<TextField>("discard_size_text").setText(static_cast<int>(screen_.cards().discardList.size()));
+    table_.obj<TextField>("deck_size_text").setText(static_cast<int>(game_.cards().deckList.size()));
+    table_.obj<TextField>("discard_size_text").setText(static_cast<int>(game_.cards().discardList.size()));
 }
 
 void PileCounters::hide() {
@@ -44,8 +44,8 @@ void PileCounters::start(Hint hint) {
 }
 
 void PileCounters::blink(Hint hint, bool lit) {
-    rummy::RummyCards& cards = screen_.cards();
-    const bool applies = hint == Hint::Draw ? screen_.isBuying() : cards.getMySelectedCardIds().size() == 1;
+    rummy::RummyCards& cards = game_.cards();
+    const bool applies = hint == Hint::Draw ? game_.isBuying() : cards.getMySelectedCardIds().size() == 1;
     if (!table_.isMyTurn() || !applies)
         return resetCountColor();
     if (hint == Hint::Draw)

@@ -5,9 +5,9 @@
 namespace kelmora::scala40 {
 
 /// The numbers under the two piles. They blink to show a user who hesitates where to play.
-class PileCounters : public TablePart {
+class PileCounters : public GamePart<rummy::RummyGameScreen> {
 public:
-    explicit PileCounters(rummy::RummyGameScreen& table) : TablePart(table), screen_(table) {}
+    explicit PileCounters(rummy::RummyGameScreen& table) : GamePart(table) {}
 
     /// Shows them, with the piles' sizes.
     void update();
@@ -25,7 +25,6 @@ private:
     void blink(Hint hint, bool lit);
     void setVisible(bool visible);
 
-    rummy::RummyGameScreen& screen_;
     DelayedCall next_;
 };
 

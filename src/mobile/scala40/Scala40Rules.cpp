@@ -87,7 +87,7 @@ bool replacesJoker(const Ids& meld, const Ids& ids) {
             hasJoker = true;
             changed.insert(changed.end(), ids.begin(), ids.end());
         } else {
-            suit = id[0];
+            suit = cardSuit(id);
             changed.push_back(id);
         }
     }

@@ -26,6 +26,7 @@ constexpr double LOG_UNDER_BIG_BOARD = 50;
 SketchGameScreen::SketchGameScreen(const TableSetup& setup) : GameScreen(setup) {
     directions = {"A", "C", "B", "D", "E", "G", "F", "H"};
     myPlayerPos = "A";
+    traits.listsExtraArgs = true;
 }
 
 void SketchGameScreen::setUp() {

@@ -6,9 +6,9 @@ namespace kelmora::spades {
 
 /// The bids before the first trick. The player first chooses between double nil and a look at the cards, and then
 /// between a number and nil. A bid shows only once the server has reported it.
-class Bidding : public TablePart {
+class Bidding : public GamePart<tricks::TrickGameScreen> {
 public:
-    explicit Bidding(tricks::TrickGameScreen& table) : TablePart(table), game_(table) {}
+    explicit Bidding(tricks::TrickGameScreen& table) : GamePart(table) {}
 
     /// Once the table has its clip.
     void setUp();
@@ -34,7 +34,6 @@ private:
     void faceUpSouthCards();
     void finish();
 
-    tricks::TrickGameScreen& game_;
     int bidLimit_ = 0;
 };
 

@@ -34,13 +34,13 @@ void SpadesGameScreen::beginDistribution() {
 }
 
 Refusal SpadesGameScreen::refusal(const std::string& id, const Situation& situation) const {
-    if (situation.leading && suitOf(id) == SPADES && !spadesLiberated_ && !situation.holdsOnly(SPADES))
+    if (situation.leading && cardSuit(id) == SPADES && !spadesLiberated_ && !situation.holdsOnly(SPADES))
         return "cantPlaySpades";
     return followSuit(id, situation);
 }
 
 void SpadesGameScreen::onCardPlayed(const std::string& id) {
-    spadesLiberated_ = spadesLiberated_ || suitOf(id) == SPADES;
+    spadesLiberated_ = spadesLiberated_ || cardSuit(id) == SPADES;
 }
 
 void SpadesGameScreen::endMatch(const Map& gameInfo) {

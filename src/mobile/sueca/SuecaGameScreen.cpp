@@ -53,7 +53,7 @@ void SuecaGameScreen::registerCalls(CallTable& calls) {
     calls.add("setMatchPointsValue", &marks_, &SuecaMarks::setMatchPointsValue);
     calls.add("setBandeirada", [this] { deal_.isBandeirada = true; });
     calls.add("refreshTrunfo", [this](const std::string& id) {
-        for (Clip* part : marks_.restoreTrump(suitOf(id)))
+        for (Clip* part : marks_.restoreTrump(cardSuit(id)))
             cards.fadeIn(*part);
     });
 }
@@ -99,7 +99,7 @@ void SuecaGameScreen::distributeTrunfo(const Position& position, const std::stri
         deal_.southHandPoints += cardPoints(id);
         flight.onStart(handPointsHint());
     }
-    animTimeline.append({flight, marks_.flyTrump(suitOf(id))});
+    animTimeline.append({flight, marks_.flyTrump(cardSuit(id))});
 }
 
 Callback<> SuecaGameScreen::handPointsHint() {
@@ -191,7 +191,7 @@ void SuecaGameScreen::endRefresh() {
     std::set<char> suits;
     for (const Seat seat : SEATS)
         if (const CardRef& card = cards.played(seat))
-            suits.insert(suitOf(card->id()));
+            suits.insert(cardSuit(card->id()));
     cards.setFirstSuit(suits.size() == 1 ? *suits.begin() : NO_SUIT);
 }
 

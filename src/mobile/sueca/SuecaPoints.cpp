@@ -5,15 +5,14 @@
 namespace kelmora::sueca {
 namespace {
 
-constexpr std::array<std::pair<std::string_view, int>, 5> WORTH{
-    {{"01", 11}, {"07", 10}, {"13", 4}, {"11", 3}, {"12", 2}}};
+constexpr std::pair<int, int> WORTH[] = {{1, 11}, {7, 10}, {13, 4}, {11, 3}, {12, 2}};
 constexpr int DOUBLE_WIN_ABOVE = 90;
 
 } // namespace
 
 int cardPoints(std::string_view id) {
-    for (const auto& [value, points] : WORTH)
-        if (!id.empty() && id.substr(1, 2) == value)
+    for (const auto& [rank, points] : WORTH)
+        if (cardRank(id) == rank)
             return points;
     return 0;
 }

@@ -19,7 +19,9 @@ constexpr Seconds FINAL_SCREEN_DELAY = 2s;
 } // namespace
 
 TrucoGameScreen::TrucoGameScreen(const TableSetup& setup)
-    : GameScreen(setup), variant(gameType == GameType::TRUCOMINEIRO ? Variant::Mineiro : Variant::Paulista) {}
+    : GameScreen(setup), variant(gameType == GameType::TRUCOMINEIRO ? Variant::Mineiro : Variant::Paulista) {
+    traits.logoWidth = 200;
+}
 
 void TrucoGameScreen::setUp() {
     GameScreen::setUp();

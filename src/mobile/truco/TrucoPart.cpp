@@ -4,7 +4,7 @@
 
 namespace kelmora::truco {
 
-TrucoPart::TrucoPart(TrucoGameScreen& game) : TablePart(game), game_(game), state_(game.state) {}
+TrucoPart::TrucoPart(TrucoGameScreen& game) : GamePart(game), state_(game.state) {}
 
 void TrucoPart::showPress(DisplayObject& button) {
     tween(button, 0.1s).alpha(0.6);

@@ -27,14 +27,13 @@ struct PlayState {
 };
 
 /// The base of the Truco table's collaborators, which reach each other through `game_`.
-class TrucoPart : public TablePart {
+class TrucoPart : public GamePart<TrucoGameScreen> {
 protected:
     explicit TrucoPart(TrucoGameScreen& game);
 
     Timeline& timeline() const { return table_.animTimeline; }
     static void showPress(DisplayObject& button);
 
-    TrucoGameScreen& game_;
     PlayState& state_;
 };
 

@@ -8,8 +8,8 @@ namespace kelmora::poker {
 namespace {
 
 TEST(PokerRules, SeatsFollowTheSizeAndTheUsersChair) {
-    EXPECT_EQ(seatsInUse(4, "P3"), (Seats{"A", "C", "E", "G"}));
-    EXPECT_EQ(seatsInUse(6, "P7"), (Seats{"A", "C", "D", "E", "G", "H"}));
+    EXPECT_EQ(seatsInUse(4, "P3"), (Positions{"A", "C", "E", "G"}));
+    EXPECT_EQ(seatsInUse(6, "P7"), (Positions{"A", "C", "D", "E", "G", "H"}));
     EXPECT_EQ(seatsInUse(6, "P4"), allSeats());
     EXPECT_EQ(seatsInUse(5, "P1"), allSeats());
 }

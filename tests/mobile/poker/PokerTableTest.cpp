@@ -18,7 +18,7 @@ protected:
     void open(const char* game, int size = 8, const char* type = "") {
         openOnline<PokerGameScreen>(game, "GALERA", listOf(0, size, type));
         const char* nicks[] = {"ana", "bia", "caio", "duda", "bot-edu", "fernanda_1987", "gil", "helena"};
-        for (const Seat& seat : seatsInUse(size, "P1")) {
+        for (const Position& seat : seatsInUse(size, "P1")) {
             call("enterPlayer", seat, nicks[seat[0] - 'A'], "av01");
             call("updatePlayerCash", seat, 1000);
         }
@@ -240,7 +240,7 @@ TEST_F(PokerTable, ExchangesCardsInFiveCardDrawAndSplitsThePot) {
     call("check", "A");
 
     Map cards, names;
-    for (const Seat& seat : allSeats()) {
+    for (const Position& seat : allSeats()) {
         cards.putValue(seat, listOf("c09a", "o09a", "p10a", "e11a", "c12a"));
         names.putValue(seat, "Um par");
     }

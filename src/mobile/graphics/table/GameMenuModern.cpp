@@ -1,6 +1,5 @@
 #include "mobile/graphics/table/GameMenuModern.h"
 
-#include "mobile/game/GameType.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/component/BugReportScreen.h"
 #include "mobile/graphics/component/ConfigScreen.h"
@@ -22,7 +21,7 @@ constexpr Seconds FADE = 0.5s;
 
 } // namespace
 
-GameMenuModern::GameMenuModern(GameScreen& table) : Clip("GameMenuModern"), table_(table) {
+GameMenuModern::GameMenuModern(GameScreen& table, bool withChat) : Clip("GameMenuModern"), table_(table) {
     setName("menuModern");
     setX(CLOSED_X);
     hide();
@@ -39,7 +38,7 @@ GameMenuModern::GameMenuModern(GameScreen& table) : Clip("GameMenuModern"), tabl
             action();
         });
     };
-    if (table.gameType != GameType::BINGO)
+    if (withChat)
         addEntry("chat", "gameMenuModernChat", closing([this] { table_.openChat(); }));
     addEntry("search", "gameMenuModernSearchPlayer", closing([this] { openSearch(); }));
     addEntry("config", "txtConfig", closing([this] { openSettings(); }));

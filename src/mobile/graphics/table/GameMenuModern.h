@@ -10,7 +10,7 @@ class GameScreen;
 /// The menu of every table: a list that slides in from the right edge. What it opens goes on the table's `guiLayer`.
 class GameMenuModern : public Clip {
 public:
-    explicit GameMenuModern(GameScreen& table);
+    GameMenuModern(GameScreen& table, bool withChat);
     ~GameMenuModern() override;
 
     bool isOpen() const { return open_; }

@@ -1,6 +1,5 @@
 #include "mobile/graphics/table/GameScreen.h"
 
-#include "mobile/game/GameType.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/component/Avatar.h"
 #include "mobile/graphics/component/Chat.h"
@@ -193,7 +192,7 @@ void GameScreen::setRankingMatchValue(int points) {
 }
 
 void GameScreen::setTableType(const std::string& tableType) {
-    if (tableType == "RANKEADAPRO_1" && gameType != GameType::CHESS)
+    if (tableType == "RANKEADAPRO_1" && traits.hasOwnersButton)
         parts_->start.prepareOwnersButton();
     const auto stored = Register::getInstance().getValue("tableColor").to<std::optional<std::string>>();
     if (const auto frame = feltColor_.choose(tableType, stored))

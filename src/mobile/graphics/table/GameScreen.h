@@ -3,6 +3,7 @@
 #include "mobile/game/GameFactory.h"
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/graphics/table/FeltColor.h"
+#include "mobile/graphics/table/TableTraits.h"
 #include "mobile/system/LocalTable.h"
 #include "platform/anim/Timeline.h"
 
@@ -42,9 +43,10 @@ public:
     /// Practice: start and fill with bots without waiting for a tap.
     const bool autoBot;
 
-    /// The seats in the order in which they are walked, and the user's. A game changes them in its constructor.
+    /// The seats in the order in which they are walked, and the user's. A game changes these three in its constructor.
     std::vector<Position> directions{"NORTH", "SOUTH", "WEST", "EAST"};
     Position myPlayerPos = "SOUTH";
+    TableTraits traits;
 
     /// The game's drawn clip lies in `gameLayer`; `guiLayer`, above it and in the same units, is for dialogs.
     std::shared_ptr<Clip> gameScreen;

@@ -1,6 +1,5 @@
 #include "mobile/graphics/table/TableControls.h"
 
-#include "mobile/game/GameType.h"
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/component/ConfirmOverlay.h"
 #include "mobile/graphics/screen/SharedSlot.h"
@@ -34,7 +33,7 @@ void TableControls::draw(bool withChatIcon) {
         layer.addChild(*panel);
         table_.gameScreen->on(Pointer::Swipe, own(&TableControls::onSwipe));
     }
-    table_.menuModern = make<GameMenuModern>(table_);
+    table_.menuModern = make<GameMenuModern>(table_, withChatIcon);
     layer.addChild(table_.menuModern);
 }
 
@@ -51,7 +50,7 @@ void TableControls::onSwipe(PointerEvent& swipe) {
         return;
     if (swipe.delta.x > 0)
         table_.chat()->closeChat();
-    else if (swipe.delta.x < 0 && table_.gameType != GameType::BACKGAMMON)
+    else if (swipe.delta.x < 0 && table_.traits.swipeOpensChat)
         table_.chat()->openChat();
 }
 

@@ -1,7 +1,6 @@
 #include "mobile/graphics/table/TableInvitations.h"
 
 #include "mobile/extension/ExtensionManager.h"
-#include "mobile/game/GameType.h"
 #include "mobile/graphics/component/ConfirmOverlay.h"
 #include "mobile/graphics/lobby/RoomScreen.h"
 #include "mobile/graphics/social/FacebookUtil.h"
@@ -23,7 +22,7 @@ void TableInvitations::registerCalls(CallTable& calls) {
 
 bool TableInvitations::isFacebookTable() const {
     const Value& extra = table_.extraArgs;
-    if (table_.gameType == GameType::SKETCH || table_.gameType == GameType::MAUMAU)
+    if (table_.traits.listsExtraArgs)
         return extra.isList() && extra.size() > 1 && extra.at(1) == Value("FACEBOOK");
     return extra == Value("FACEBOOK");
 }
@@ -43,7 +42,7 @@ std::shared_ptr<Clip> TableInvitations::addButton(const char* symbol, Point plac
 
 void TableInvitations::addButtons() {
     const std::string& room = table_.roomType;
-    if (room == "TREINO" || room == "TORNEIO" || room == "RANKEADAPRO" || table_.gameType == GameType::BINGO)
+    if (room == "TREINO" || room == "TORNEIO" || room == "RANKEADAPRO")
         return;
     inviteButtons_ = {addButton("InviteFacebookFriends", {60, 548}, own(&TableInvitations::inviteFriends)),
                       addButton("InvitePlayerButton", {802, 548}, own([this] { table_.menuModern->openSearch(); }))};

@@ -29,6 +29,15 @@ protected:
     GameScreen& table_;
 };
 
+/// A collaborator that needs more of its game than every table has.
+template <class Game>
+class GamePart : public TablePart {
+protected:
+    explicit GamePart(Game& game) : TablePart(game), game_(game) {}
+
+    Game& game_;
+};
+
 /// Takes a clip that may not exist off the screen and lets go of it.
 template <class T>
 void dismiss(std::shared_ptr<T>& clip) {

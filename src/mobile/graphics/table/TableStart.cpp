@@ -1,6 +1,5 @@
 #include "mobile/graphics/table/TableStart.h"
 
-#include "mobile/game/GameType.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/ResourceBundle.h"
 
@@ -17,12 +16,6 @@ constexpr Seconds OWNER_WAIT = 60s;
 /// From the middle of the felt up to the middle of the logo.
 constexpr double LOGO_RISE = 100;
 
-double logoWidth(const std::string& game) {
-    if (game == GameType::TRUCO || game == GameType::TRUCOMINEIRO || game == GameType::POKERTEXAS)
-        return 200;
-    return game == GameType::PIFPAF ? 190 : 210;
-}
-
 } // namespace
 
 TableStart::TableStart(GameScreen& table) : TablePart(table), button_(makeClip("CompleteWithBotsButton")) {
@@ -32,18 +25,18 @@ TableStart::TableStart(GameScreen& table) : TablePart(table), button_(makeClip("
 }
 
 void TableStart::showWaiting() {
-    const bool parchis = table_.gameType == GameType::PARCHIS;
+    const std::optional<Point>& lonePlace = table_.traits.loneWaitingText;
     waitingText_ = makeClip("WaitingForPlayersText");
     waitingText_->setName("waitingText");
     waitingText_->setTouchable(false);
     waitingText_->setVisible(table_.roomType != "TREINO");
-    if (parchis) {
-        waitingText_->setPosition(655, 405);
+    if (lonePlace) {
+        waitingText_->setPosition(*lonePlace);
     } else {
         logo_ = table_.getGameLogo();
         logo_->setName("gameLogo");
         logo_->setTouchable(false);
-        const double width = logoWidth(table_.gameType);
+        const double width = table_.traits.logoWidth;
         logo_->setScale(width / logo_->localBounds().width);
         const Point felt = table_.obj("table").position();
         logo_->setPosition(felt.x - width / 2, felt.y - logo_->height() / 2 - LOGO_RISE);
@@ -53,7 +46,7 @@ void TableStart::showWaiting() {
     table_.gameScreen->addChild(waitingText_);
 
     TextField& label = waitingText_->text("text");
-    label.setText(tr(parchis ? "waitingPlayers" : "waitingOtherPlayers"));
+    label.setText(tr(lonePlace ? "waitingPlayers" : "waitingOtherPlayers"));
     dotsTimer_.start(DOT_INTERVAL, own([&label] { label.setText(GameScreen::addLittleDots(label.text())); }));
 }
 

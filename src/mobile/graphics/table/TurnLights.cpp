@@ -1,7 +1,6 @@
 #include "mobile/graphics/table/TurnLights.h"
 
 #include "mobile/connection/QXMESharedController.h"
-#include "mobile/game/GameType.h"
 #include "mobile/graphics/component/Avatar.h"
 #include "mobile/sound/SoundMananger.h"
 
@@ -24,7 +23,7 @@ Clip* TurnLights::light(const Position& position) const {
 }
 
 Clip* TurnLights::ownLight() const {
-    return light(table_.gameType == GameType::MAUMAU ? "A" : "SOUTH");
+    return light(table_.myPlayerPos);
 }
 
 void TurnLights::passTurnTo(const Position& current) {
@@ -101,7 +100,7 @@ void TurnLights::onLightShown(const Position& position, bool forceShowLight) {
 }
 
 bool TurnLights::runDown(Clip& lit) const {
-    if (lit.currentFrame() == lit.totalFrames() || table_.gameType == GameType::MAUMAU)
+    if (lit.currentFrame() == lit.totalFrames() || !table_.traits.lightsRunDown)
         return false;
     lit.gotoAndStop(lit.currentFrame() + 1);
     return true;

@@ -47,7 +47,7 @@ bool shareOut(Ids& previous, Ids& meld, const Ids& hand, const Ids& jokers, Shor
 
 bool orderCard(const std::string& a, const std::string& b, bool bySuit) {
     const auto key = [bySuit](const std::string& id) {
-        const int suit = id[0];
+        const int suit = cardSuit(id);
         return bySuit ? std::pair(suit, cardRank(id)) : std::pair(cardRank(id), suit);
     };
     return key(a) < key(b);
@@ -59,7 +59,7 @@ bool isMeld(Ids& cards, const Ids& jokers) {
     char suit = ' ';
     for (const std::string& card : cards)
         if (contains(jokers, card))
-            suit = card[0];
+            suit = cardSuit(card);
     return MeldsHandler::isTOK(cards, jokers) || MeldsHandler::isValidSeq(cards, jokers, suit);
 }
 

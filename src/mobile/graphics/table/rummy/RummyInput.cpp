@@ -14,7 +14,7 @@ constexpr Rect DRAG_LIMITS{0, 0, 1137, 640};
 
 } // namespace
 
-RummyInput::RummyInput(RummyGameScreen& table, RummyCards& cards) : TablePart(table), screen_(table), cards_(cards) {
+RummyInput::RummyInput(RummyGameScreen& table, RummyCards& cards) : GamePart(table), cards_(cards) {
     cards_.pressed.connect(own(&RummyInput::onPress));
     // On the stage, since the finger may be over something else than the card.
     Stage::getInstance().on(Pointer::Move, own(&RummyInput::onMove), Phase::Capture);
@@ -29,10 +29,10 @@ double RummyInput::distance(Point touch) const {
 void RummyInput::onPress(Card& card, PointerEvent& press) {
     const bool mine = cards_.isMine(card);
     if (cards_.dragged ||
-        !(mine ? screen_.isHandPlayable() : holds(cards_.deckList, card) || holds(cards_.discardList, card)))
+        !(mine ? game_.isHandPlayable() : holds(cards_.deckList, card) || holds(cards_.discardList, card)))
         return;
     if (mine)
-        screen_.onSelectCard(card);
+        game_.onSelectCard(card);
     if (table_.isLoadingIconVisible())
         return;
     cards_.dragged = ref(card);
@@ -46,7 +46,7 @@ void RummyInput::onMove(PointerEvent& move) {
     if (!cards_.dragged || move.touchId != touchId_ || distance(move.position) < LIFT_AFTER)
         return;
     cards_.dragged->raise();
-    screen_.checkDrag(*cards_.dragged);
+    game_.checkDrag(*cards_.dragged);
 }
 
 void RummyInput::onRelease(PointerEvent& release) {
@@ -57,19 +57,19 @@ void RummyInput::onRelease(PointerEvent& release) {
     const bool mine = cards_.isMine(*card);
     if (distance(release.position) < (mine ? HAND_TAP_SLOP : PILE_TAP_SLOP))
         onTap(*card, release.position);
-    else if (screen_.checkDrag(*card))
-        screen_.playDrop(*card, release.position);
+    else if (game_.checkDrag(*card))
+        game_.playDrop(*card, release.position);
     else if (!mine || !reorder(*card))
         cards_.restoreDraggedCard(*card);
-    screen_.endDrag(*card);
+    game_.endDrag(*card);
 }
 
 void RummyInput::onTap(Card& card, Point touch) {
     cards_.restoreDraggedCard(card);
     if (holds(cards_.deckList, card))
-        screen_.sendPlay(BUYPILE_CLIKED, {}, touch);
+        game_.sendPlay(BUYPILE_CLIKED, {}, touch);
     else if (holds(cards_.discardList, card))
-        screen_.onClickedDiscardPile(touch);
+        game_.onClickedDiscardPile(touch);
 }
 
 bool RummyInput::reorder(Card& card) {
@@ -81,7 +81,7 @@ bool RummyInput::reorder(Card& card) {
         card.onSelected();
     others.insert(std::ranges::find_if(others, [&](const auto& other) { return other->x() >= card.x(); }), ref(card));
     cards_.myHand() = others;
-    screen_.orderCards();
+    game_.orderCards();
     return true;
 }
 

@@ -7,7 +7,7 @@ namespace kelmora::rummy {
 class RummyGameScreen;
 
 /// Turns a finger on a card into a selection, a new order of the hand or a play. What a drop means is the table's.
-class RummyInput : public TablePart {
+class RummyInput : public GamePart<RummyGameScreen> {
 public:
     RummyInput(RummyGameScreen& table, RummyCards& cards);
 
@@ -20,7 +20,6 @@ private:
     bool reorder(Card& card);
     double distance(Point touch) const;
 
-    RummyGameScreen& screen_;
     RummyCards& cards_;
     Point pressedAt_;
     int touchId_ = 0;

@@ -12,14 +12,14 @@ constexpr Seconds FADE_IN = 0.5s;
 
 } // namespace
 
-RummyTutorial::RummyTutorial(RummyGameScreen& table) : TablePart(table), screen_(table) {}
+RummyTutorial::RummyTutorial(RummyGameScreen& table) : GamePart(table) {}
 
 bool RummyTutorial::isShowingOnGood() const {
     return enabled && page() == ON_GOOD_PAGE;
 }
 
 void RummyTutorial::showTutorial() {
-    if (!enabled || (page() > DRAW_PAGE && screen_.isBuying()))
+    if (!enabled || (page() > DRAW_PAGE && game_.isBuying()))
         return;
     if (!panel_) {
         panel_ = makeClip("TutorialCacheta");

@@ -9,7 +9,7 @@ namespace kelmora::rummy {
 class RummyGameScreen;
 
 /// The pages shown over a first hand. They turn on a press of the panel and on the user's own moves.
-class RummyTutorial : public TablePart {
+class RummyTutorial : public GamePart<RummyGameScreen> {
 public:
     explicit RummyTutorial(RummyGameScreen& table);
 
@@ -37,7 +37,6 @@ public:
 private:
     void turnTo(int page);
 
-    RummyGameScreen& screen_;
     std::shared_ptr<Clip> panel_;
 };
 

@@ -132,7 +132,7 @@ Moves TrickCards::layOut(Seat seat, const CardList& order) const {
 
 void TrickCards::play(Seat seat, const CardRef& card) {
     if (handsAreEven())
-        firstSuit_ = suitOf(card->id());
+        firstSuit_ = cardSuit(card->id());
     takeOut(card);
     if (handsAreEven())
         firstSuit_ = NO_SUIT;

@@ -182,7 +182,7 @@ void TrickGameScreen::refreshFirstSuit(const Position& leader) {
     if (!hasSeat(leader))
         return;
     if (const CardRef& led = cards.played(seatNamed(leader)))
-        cards.setFirstSuit(suitOf(led->id()));
+        cards.setFirstSuit(cardSuit(led->id()));
 }
 
 void TrickGameScreen::refreshBid(const Position& position, int tricks, int bid) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "mobile/system/Seat.h"
+#include "mobile/utils/CardId.h"
 
 #include <optional>
 #include <vector>
@@ -12,7 +13,6 @@ using Ids = std::vector<std::string>;
 /// The message key that says why a card may not be played; none when it may.
 using Refusal = std::optional<std::string_view>;
 
-inline constexpr char NO_SUIT = '\0';
 inline constexpr char HEARTS = 'c';
 inline constexpr char SPADES = 'e';
 
@@ -39,10 +39,6 @@ struct Situation {
     int count(char suit) const;
     bool holdsOnly(char suit) const { return count(suit) == std::ssize(hand); }
 };
-
-inline char suitOf(std::string_view id) {
-    return id.empty() ? NO_SUIT : id.front();
-}
 
 /// South and north, against east and west.
 inline bool isOurSide(Seat seat) {
