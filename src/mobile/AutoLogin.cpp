@@ -5,7 +5,7 @@
 #include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
-#include "mobile/graphics/screen/IncomingLinks.h"
+#include "mobile/graphics/social/IncomingLinks.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"

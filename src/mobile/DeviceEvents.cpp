@@ -7,7 +7,7 @@
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/graphics/screen/StageLayer.h"
-#include "mobile/graphics/social/WebViewer.h"
+#include "mobile/graphics/web/WebViewer.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Register.h"

@@ -1,11 +1,12 @@
 #include "mobile/Entry.h"
 
+#include "mobile/AppAreas.h"
 #include "mobile/ConnectionWatch.h"
 #include "mobile/DeviceEvents.h"
+#include "mobile/ServiceHosts.h"
 #include "mobile/StartUp.h"
 #include "mobile/Tables.h"
 #include "mobile/connection/QXMESharedController.h"
-#include "mobile/graphics/screen/ServiceHosts.h"
 #include "mobile/graphics/screen/Splash.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -30,6 +31,7 @@ Entry::Entry() {
     ResourceBundle::resetBundles();
     QXMESharedController::initInstance();
     setUncaughtHandler(&QXMESharedController::logError);
+    installAreas();
     installServiceHosts();
     registerTables();
     // Whether sound is on is decided when the app is activated.

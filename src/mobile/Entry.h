@@ -1,8 +1,8 @@
 #pragma once
 
 #include "mobile/graphics/screen/AppState.h"
-#include "mobile/graphics/screen/IncomingLinks.h"
 #include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/social/IncomingLinks.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/PushAction.h"
 #include "mobile/utils/ServerChoice.h"

@@ -9,7 +9,7 @@
 #include "mobile/domino/DominoGameScreen.h"
 #include "mobile/game/GameFactory.h"
 #include "mobile/game/GameType.h"
-#include "mobile/graphics/lobby/BottomBar.h"
+#include "mobile/graphics/web/SitePages.h"
 #include "mobile/hearts/HeartsGameScreen.h"
 #include "mobile/maumau/MauMauGameScreen.h"
 #include "mobile/parchis/ParchisGameScreen.h"
@@ -33,7 +33,7 @@ void enter(std::initializer_list<std::string_view> gameTypes) {
 } // namespace
 
 void registerTables() {
-    GameFactory::aboutToCreate.connect(appOwner().own(&BottomBar::closeWebViewer));
+    GameFactory::aboutToCreate.connect(appOwner().own(&SitePages::closeWebViewer));
 
     // Card games
     enter<maumau::MauMauGameScreen>({GameType::MAUMAU});

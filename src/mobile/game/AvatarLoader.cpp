@@ -2,11 +2,11 @@
 
 #include "mobile/game/AvatarAddress.h"
 #include "mobile/game/QXMEUser.h"
+#include "mobile/utils/PictureDownload.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/Clip.h"
-#include "platform/net/Http.h"
 #include "platform/time/Scheduler.h"
 
 namespace kelmora {
@@ -121,10 +121,7 @@ void AvatarLoader::load(const std::string& nick, const std::string& address) {
         post(own([this, nick, address] { onLoaded(nick, Image::fromResource(address.substr(PACKAGED.size()))); }));
         return;
     }
-    http::get(address, own([this, nick](const HttpResponse& response) {
-                  const Bytes body(response.body.begin(), response.body.end());
-                  onLoaded(nick, response.ok() ? Image::decode(body) : std::nullopt);
-              }));
+    downloadPicture(address, own([this, nick](const std::optional<Image>& picture) { onLoaded(nick, picture); }));
 }
 
 void AvatarLoader::onLoaded(const std::string& nick, const std::optional<Image>& picture) {

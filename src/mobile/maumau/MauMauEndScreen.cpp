@@ -2,7 +2,7 @@
 
 #include "mobile/graphics/component/Avatar.h"
 #include "mobile/graphics/screen/LoadingScreen.h"
-#include "mobile/graphics/social/FacebookUtil.h"
+#include "mobile/graphics/web/FacebookUtil.h"
 #include "mobile/maumau/Part.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/DeviceID.h"

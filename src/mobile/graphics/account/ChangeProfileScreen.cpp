@@ -3,7 +3,7 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/account/AccountText.h"
-#include "mobile/graphics/account/UserRegisterService.h"
+#include "mobile/graphics/web/UserRegisterService.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 

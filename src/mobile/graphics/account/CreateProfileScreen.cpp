@@ -4,8 +4,8 @@
 #include "mobile/graphics/account/AccountText.h"
 #include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/account/ProfileOKScreen.h"
-#include "mobile/graphics/account/UserRegisterService.h"
-#include "mobile/graphics/social/WebViewer.h"
+#include "mobile/graphics/web/UserRegisterService.h"
+#include "mobile/graphics/web/WebViewer.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "mobile/graphics/account/AccountForm.h"
-#include "mobile/graphics/social/FacebookUtil.h"
+#include "mobile/graphics/web/FacebookUtil.h"
 
 namespace kelmora {
 
@@ -17,8 +17,7 @@ public:
     /// From the moment a login is sent until an error or a logout.
     static inline bool loggedIn = false;
     static inline Text& facebookID = FacebookUtil::facebookID;
-    /// The social network's token for this login. In memory only.
-    static inline Text accessToken;
+    static inline Text& accessToken = FacebookUtil::loginToken;
 
     /// Null only without `create`.
     static std::shared_ptr<LoginScreen> getInstance(bool create = true);

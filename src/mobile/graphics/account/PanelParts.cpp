@@ -1,9 +1,8 @@
 #include "mobile/graphics/account/PanelParts.h"
 
+#include "mobile/utils/PictureDownload.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/Clip.h"
-#include "platform/net/Http.h"
-#include "platform/net/Url.h"
 
 namespace kelmora {
 namespace {
@@ -38,15 +37,6 @@ std::string cellText(const Value::List& row, std::size_t index) {
 
 void showProgress(Clip& track, double fraction) {
     track.child("bar").setScaleX(std::isnan(fraction) ? 0 : std::clamp(fraction, 0.0, 1.0));
-}
-
-void downloadPicture(const std::string& address, Callback<const std::optional<Image>&> done) {
-    if (!url::isWeb(address))
-        return done(std::nullopt);
-    http::get(address, appOwner().own([done](const HttpResponse& response) {
-        if (done)
-            done(response.ok() ? Image::decode(Bytes(response.body.begin(), response.body.end())) : std::nullopt);
-    }));
 }
 
 void showPicture(Clip& clip, const Image& picture) {

@@ -16,8 +16,6 @@ std::string cellText(const Value::List& row, std::size_t index);
 /// Fills that share of a progress track with its child `bar`.
 void showProgress(Clip& track, double fraction);
 
-/// `done` gets none when the address is no web address or has no picture.
-void downloadPicture(const std::string& address, Callback<const std::optional<Image>&> done);
 /// Fits the picture into the clip's marker `picture`, in place of its drawing `standIn` if it has one.
 void showPicture(Clip& clip, const Image& picture);
 /// Both in one. It replaces the clip's earlier picture, whether that has arrived or not; an empty address only does

@@ -1,15 +1,16 @@
 #include "mobile/graphics/account/PlayResumer.h"
 
 #include "mobile/connection/QXMESharedController.h"
+#include "mobile/game/TournamentState.h"
 #include "mobile/graphics/account/AskProfileScreen.h"
 #include "mobile/graphics/account/CreateProfileScreen.h"
 #include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
-#include "mobile/graphics/screen/IncomingLinks.h"
+#include "mobile/graphics/screen/Areas.h"
 #include "mobile/graphics/screen/Splash.h"
-#include "mobile/graphics/tournament/TournamentChoiceScreen.h"
+#include "mobile/graphics/social/IncomingLinks.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
 
@@ -58,7 +59,7 @@ void loadTournamentsFirst(LoginScreen& login) {
         Dialogs::removeSimpleLoading();
         if (tournaments.isNull())
             return;
-        TournamentChoiceScreen::tournamentData = tournaments.to<std::vector<QXMETournamentData>>();
+        TournamentState::tournamentData = tournaments.to<std::vector<QXMETournamentData>>();
         login.resumePlay();
     });
     QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.getTournamentDataAndType", onList,
@@ -89,7 +90,7 @@ void returnToRoom(const InterruptedGame& interrupted) {
     Selection::selectedRoomType = room;
     Splash::getInstance().removeSplashScreen();
     if (room == "TORNEIO")
-        TournamentChoiceScreen::resume(interrupted.tournament);
+        Areas::get().resumeTournament(interrupted.tournament);
     else if (room == "RANKEADAPRO")
         rooms->playRankeadaPro();
     else if (room == "ABONADOS")
@@ -115,7 +116,7 @@ void PlayResumer::resume(LoginScreen& login) {
     if (Selection::selectedRoomType.empty())
         Selection::selectedRoomType = game->roomType;
 
-    if (game->roomType == "TORNEIO" && !TournamentChoiceScreen::tournamentData) {
+    if (game->roomType == "TORNEIO" && !TournamentState::tournamentData) {
         loadTournamentsFirst(login);
     } else if (game->roomType == "TREINO") {
         resumePractice(login, *game);

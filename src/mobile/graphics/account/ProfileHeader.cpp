@@ -7,13 +7,14 @@
 #include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/account/NotificationCenter.h"
 #include "mobile/graphics/account/PerformancePage.h"
-#include "mobile/graphics/account/PhotoEditor.h"
 #include "mobile/graphics/account/ProfileDataForm.h"
 #include "mobile/graphics/account/ProfilePage.h"
 #include "mobile/graphics/account/ServerPicker.h"
 #include "mobile/graphics/account/TrophyPage.h"
 #include "mobile/graphics/component/BugReportScreen.h"
 #include "mobile/graphics/component/ComboBox.h"
+#include "mobile/graphics/component/PhotoChange.h"
+#include "mobile/graphics/component/PhotoEditor.h"
 #include "mobile/graphics/component/TakeOff.h"
 #include "mobile/graphics/component/UserCredit.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
@@ -22,7 +23,6 @@
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/social/friends/MessageScreen.h"
-#include "mobile/graphics/table/GameMenu.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/art/SymbolClass.h"
@@ -46,7 +46,7 @@ void onTouch(Clip& button, PointerListener action) {
 } // namespace
 
 ProfileHeader::ProfileHeader(std::string_view symbol, bool horizontal)
-    : Clip(symbol), horizontal_(horizontal), memory_(std::make_unique<HeaderMemory>()) {}
+    : ScreenHeader(symbol), horizontal_(horizontal), memory_(std::make_unique<HeaderMemory>()) {}
 
 ProfileHeader::~ProfileHeader() = default;
 
@@ -139,7 +139,7 @@ void ProfileHeader::openProfile() {
         return active.addScreen(LoginScreen::getInstance());
     if (horizontal_ && Screen::activeAs<MessageScreen>()) {
         active.goBack();
-        if (ProfileHeader* below = Screen::getActiveScreen().getTopProfileHeaderHoriz(); below && below != this)
+        if (ScreenHeader* below = Screen::getActiveScreen().getTopProfileHeaderHoriz(); below && below != this)
             below->openProfile();
     } else if (!closeProfile()) {
         openPage<ProfilePage>(Profile, "user");
@@ -240,7 +240,7 @@ void ProfileHeader::onBackButton() {
 }
 
 bool ProfileHeader::goBack() {
-    return PhotoEditor::cancelPhoto() || takeOff(GameMenu::choice) || takeOff(comboBox_.lock()) ||
+    return PhotoEditor::cancelPhoto() || takeOff(PhotoChange::choice) || takeOff(comboBox_.lock()) ||
            notifications_->closeNotifications() || (horizontal_ ? closeLandscapeLayer() : closePortraitLayer());
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "mobile/graphics/screen/ScreenBars.h"
 #include "mobile/serialization/Value.h"
-#include "platform/display/Clip.h"
 
 namespace kelmora {
 
@@ -14,7 +14,7 @@ struct HeaderMemory;
 
 /// The strip across the top of the lobby screens: who is logged in, the notifications, the menu, and the pages that
 /// unfold below it, one frame for each. Its origin is the top left corner of a 640 x 960 or 960 x 640 layout.
-class ProfileHeader : public Clip {
+class ProfileHeader : public ScreenHeader {
 public:
     enum Page { Bar = 1, Profile, ProfileData, Trophies, Achievements, Performance };
 
@@ -24,27 +24,21 @@ public:
     bool isHorizontal() const { return horizontal_; }
     double barHeight() const { return horizontal_ ? 64 : 80; }
 
-    /// Shows the present user, and counts the notifications again.
-    void checkifIsLogedin();
-    /// The user's picture has changed.
-    void showNewPicture();
-    /// Reads the balance from the server. Only the landscape bar shows it.
-    void updateCoins();
-
-    /// Closes the innermost open layer; tells whether there was one.
-    bool goBack();
+    void checkifIsLogedin() override;
+    void showNewPicture() override;
+    void updateCoins() override;
+    bool goBack() override;
 
     void openMenu();
     /// Opens the drop-down inside `container`, or closes it when it is open.
     void openMenuTop(Clip& container);
-    void closeMenuTop();
+    void closeMenuTop() override;
 
-    /// The badge: opens the profile page, or closes whichever page is open.
-    void openProfile();
-    void openProfileData();
+    void openProfile() override;
+    void openProfileData() override;
     void openTrophy();
-    void openAchievements();
-    void openPerformance();
+    void openAchievements() override;
+    void openPerformance() override;
     /// Tells whether a page was open.
     bool closeProfile();
 

@@ -5,9 +5,9 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/account/AccountText.h"
 #include "mobile/graphics/account/PanelParts.h"
+#include "mobile/graphics/component/PhotoChange.h"
 #include "mobile/graphics/lobby/ChatStatus.h"
 #include "mobile/graphics/screen/Screen.h"
-#include "mobile/graphics/table/GameMenu.h"
 #include "mobile/utils/ResourceBundle.h"
 
 namespace kelmora {
@@ -41,7 +41,7 @@ void ProfilePage::wireButtons() {
     child("trophy").onTap(own(&header, &ProfileHeader::openTrophy));
     child("achievements").onTap(own(&header, &ProfileHeader::openAchievements));
     child("performance").onTap(own(&header, &ProfileHeader::openPerformance));
-    child("editAvatar").onTap(own([] { GameMenu::sendPhoto(); }));
+    child("editAvatar").onTap(own([] { PhotoChange::sendPhoto(); }));
     child("bottom.logout").onTap(own(&ProfilePage::onLogout));
 
     const bool signedIn = ExtensionManager::getInstance().getSignInExtension().isSignIn();

@@ -1,7 +1,7 @@
 #include "mobile/graphics/account/RememberPasswordScreen.h"
 
 #include "mobile/graphics/account/AccountText.h"
-#include "mobile/graphics/account/UserRegisterService.h"
+#include "mobile/graphics/web/UserRegisterService.h"
 #include "mobile/utils/ResourceBundle.h"
 
 namespace kelmora {

@@ -5,6 +5,7 @@
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/lobby/SessionsBar.h"
 #include "mobile/utils/Edition.h"
+#include "mobile/utils/PictureDownload.h"
 #include "platform/display/ScrollPane.h"
 
 namespace kelmora {

@@ -4,8 +4,8 @@
 #include "mobile/graphics/bonus/Rewards.h"
 #include "mobile/graphics/bonus/SecondOffer.h"
 #include "mobile/graphics/screen/Screen.h"
-#include "mobile/graphics/social/RateUtils.h"
 #include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/RateUtils.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 

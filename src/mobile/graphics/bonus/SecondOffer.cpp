@@ -4,13 +4,12 @@
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/account/AccountText.h"
-#include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/bonus/Rewards.h"
+#include "mobile/graphics/component/PhotoChange.h"
 #include "mobile/graphics/component/WatchVideo.h"
 #include "mobile/graphics/screen/Screen.h"
-#include "mobile/graphics/social/FacebookUtil.h"
-#include "mobile/graphics/social/WebViewer.h"
-#include "mobile/graphics/table/GameMenu.h"
+#include "mobile/graphics/web/FacebookUtil.h"
+#include "mobile/graphics/web/WebViewer.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -63,12 +62,12 @@ void playOnComputer(const Callback<>& closePopup) {
 }
 
 void addPhoto(const Callback<>& closePopup) {
-    GameMenu::sendPhoto();
+    PhotoChange::sendPhoto();
     closePopup();
 }
 
 void completeProfile(const Callback<>& closePopup) {
-    if (ProfileHeader* header = Screen::getActiveScreen().currentHeader())
+    if (ScreenHeader* header = Screen::getActiveScreen().currentHeader())
         header->openProfileData();
     closePopup();
 }
@@ -114,7 +113,7 @@ const SecondOffer& SecondOffer::present() {
     const SecondOffer& offer = *std::ranges::find_if(OFFERS, [](const SecondOffer& each) { return each.applies(); });
     // Once it has been promised, the first photo pays wherever the player sends it from.
     if (offer.start == addPhoto)
-        GameMenu::giveAvatarBonus = true;
+        PhotoChange::giveAvatarBonus = true;
     trackOffer(DAILY_BONUS_CATEGORY, std::string("SHOW_") + offer.action,
                std::string(" VISUALIZOU O BOTÃO DE ") + offer.shownAs);
     return offer;

@@ -1,8 +1,8 @@
 #include "mobile/graphics/component/AsyncImage.h"
 
+#include "mobile/utils/PictureDownload.h"
 #include "platform/core/Log.h"
 #include "platform/display/Bitmap.h"
-#include "platform/net/Http.h"
 #include "platform/time/Scheduler.h"
 
 #include <map>
@@ -30,15 +30,12 @@ void AsyncImage::setUp() {
     if (const auto cached = cache().find(url_); cached != cache().end())
         post(own([this, image = cached->second] { showPicture(image); }));
     else
-        http::get(url_, own(&AsyncImage::onDownloaded));
+        downloadPicture(url_, own(&AsyncImage::onDownloaded));
 }
 
-void AsyncImage::onDownloaded(const HttpResponse& response) {
-    if (!response.ok())
-        return;
-    const auto image = Image::decode(Bytes(response.body.begin(), response.body.end()));
+void AsyncImage::onDownloaded(const std::optional<Image>& image) {
     if (!image)
-        return logging::warning("Not a picture: " + url_);
+        return logging::warning("No picture at " + url_);
     if (cache().size() >= CACHED_PICTURES)
         cache().clear();
     cache()[url_] = *image;

@@ -5,7 +5,6 @@
 namespace kelmora {
 
 class Bitmap;
-struct HttpResponse;
 
 /// A picture from the web, with a spinner until it arrives. It places itself within its parent's bounds.
 class AsyncImage : public Clip {
@@ -19,7 +18,7 @@ public:
     void setCenter(bool center) { center_ = center; }
 
 private:
-    void onDownloaded(const HttpResponse& response);
+    void onDownloaded(const std::optional<Image>& image);
     void showPicture(const Image& image);
     void place();
     Size parentSize() const;

@@ -2,7 +2,7 @@
 
 #include "mobile/game/AvatarLoader.h"
 #include "mobile/game/QXMEUser.h"
-#include "mobile/graphics/social/players/UserInteractionScreen.h"
+#include "mobile/graphics/screen/Areas.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "platform/art/SymbolClass.h"
 #include "platform/display/Image.h"
@@ -64,11 +64,9 @@ void Avatar::showSameAs(const Avatar& other) {
 }
 
 void Avatar::openPlayerCard() {
-    if (ScreenStack::activeAs<UserInteractionScreen>())
-        return;
     if (QXMEUser::getInstance() && !playerName.empty() && playerName != QXMEUser::currentAlias() &&
         !isLocalBot(playerName))
-        Screen::getActiveScreen().addScreen(make<UserInteractionScreen>(playerName), true);
+        Areas::get().openPlayerCard(playerName);
 }
 
 } // namespace kelmora

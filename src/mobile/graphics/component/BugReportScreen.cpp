@@ -2,14 +2,13 @@
 
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/Selection.h"
-#include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/component/Choice2Overlay.h"
 #include "mobile/graphics/component/ComboBox.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/QXButton.h"
-#include "mobile/graphics/lobby/BottomBar.h"
-#include "mobile/graphics/lobby/GameChoiceScreen.h"
+#include "mobile/graphics/screen/Screen.h"
 #include "mobile/graphics/screen/SupportTicket.h"
+#include "mobile/graphics/web/SitePages.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -34,14 +33,14 @@ std::string draft;
 
 void openSupportPage() {
     QXMESharedController::getInstance().get("MobileLoginHandler.getLogedLink", appOwner().own([](const Value& link) {
-        BottomBar::openUrl(link.to<std::string>());
+        SitePages::openUrl(link.to<std::string>());
     }),
                                             SUPPORT_LINK_CACHE_TIME, {"/index.jsp?page=zeladoria"});
 }
 
 SupportTicket lobbyTicket(const std::string& text, bool aboutCoins) {
     SupportTicket ticket{text, NO_GAME, NO_GAME, DeviceID::getDeviceName()};
-    if (!ScreenStack::activeAs<GameChoiceScreen>()) {
+    if (!ScreenStack::activeIs(ScreenRole::GameChoice)) {
         if (!Selection::selectedGameType.empty())
             ticket.game = Selection::selectedGameType;
         if (!Selection::selectedRoomType.empty())
@@ -130,7 +129,7 @@ void BugReportScreen::askAboutStatement() {
                                                      }),
                                                      own([] {
                                                          Dialogs::closeChoiceOverlay();
-                                                         BottomBar::openCreditsReportWebView();
+                                                         SitePages::openCreditsReportWebView();
                                                      }));
     // However the question goes, the back key included, the list goes with it.
     if (question)
@@ -184,7 +183,7 @@ void BugReportScreen::sendTicketClicked() {
 
 void BugReportScreen::closeOverlay() {
     takeOff();
-    if (ProfileHeader* header = ScreenStack::getActiveScreen().currentHeader())
+    if (ScreenHeader* header = ScreenStack::getActiveScreen().currentHeader())
         header->closeMenuTop();
 }
 

@@ -1,13 +1,15 @@
 #include "mobile/graphics/component/ConfigScreen.h"
 
 #include "mobile/game/QXMEUser.h"
-#include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/component/ComboBox.h"
-#include "mobile/graphics/lobby/BottomBar.h"
-#include "mobile/graphics/social/RateUtils.h"
-#include "mobile/graphics/table/GameMenu.h"
+#include "mobile/graphics/component/PhotoChange.h"
+#include "mobile/graphics/component/TakeOff.h"
+#include "mobile/graphics/screen/Areas.h"
+#include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/web/SitePages.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/Edition.h"
+#include "mobile/utils/RateUtils.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 
@@ -35,11 +37,15 @@ std::string versionLabel() {
 }
 
 void openPrivacyTerms() {
-    BottomBar::openWebViewer(configValue("site_url") + "download/term" + ResourceBundle::getUserPreferredLocale() +
+    SitePages::openWebViewer(configValue("site_url") + "download/term" + ResourceBundle::getUserPreferredLocale() +
                              ".jsp?app=true");
 }
 
 } // namespace
+
+bool ConfigScreen::removeCurrent() {
+    return takeOff(std::exchange(current, nullptr));
+}
 
 void ConfigScreen::setUp() {
     chooseLayout();
@@ -95,8 +101,8 @@ void ConfigScreen::addRows() {
         addRow(key, icon, tr(key), std::move(action));
     };
     if (QXMEUser::getInstance()) {
-        row("changeAvatar", "photo_camera", own([] { GameMenu::sendPhoto(); }));
-        row("tableExtract", "receipt_long", own([] { BottomBar::openCoinExtract(); }));
+        row("changeAvatar", "photo_camera", own([] { PhotoChange::sendPhoto(); }));
+        row("tableExtract", "receipt_long", own([] { SitePages::openCoinExtract(); }));
     }
     row("privacyPolitics", "privacy_tip", own(&openPrivacyTerms));
     if (Edition::isSingle() && ResourceBundle::currentLocale != "_en_US")
@@ -149,7 +155,7 @@ void ConfigScreen::changeLanguage(const std::string& label) {
     Translation::translateTextsToBaseLocale(*this);
     for (Screen* screen = &ScreenStack::getActiveScreen(); screen; screen = screen->parentScreen())
         Translation::translateTextsToBaseLocale(*screen);
-    if (const auto login = LoginScreen::getInstance(false))
+    if (const auto login = Areas::get().loginScreen(false))
         Translation::translateTextsToBaseLocale(*login);
     ResourceBundle::setUserPreferredLocale(label);
     Dialogs::showSimpleLoading();
@@ -158,7 +164,7 @@ void ConfigScreen::changeLanguage(const std::string& label) {
         Translation::translateTexts(*self);
         self->text("version.msg").setText(versionLabel());
         ScreenStack::getActiveScreen().languageChanged();
-        if (const auto login = LoginScreen::getInstance(false))
+        if (const auto login = Areas::get().loginScreen(false))
             Translation::translateTexts(*login);
         Dialogs::removeSimpleLoading();
     }));

@@ -8,6 +8,11 @@ namespace kelmora {
 /// is a 640-wide panel for a drop-down menu; in landscape it covers the layout, and `scaleObj` fits it to the stage.
 class ConfigScreen : public Clip {
 public:
+    /// The one that a lobby menu opened last, or null.
+    static inline std::shared_ptr<ConfigScreen> current;
+    /// Takes that one off and forgets it; tells whether it was shown.
+    static bool removeCurrent();
+
     ConfigScreen() : Clip("ConfigScreen") {}
     void setUp() override;
 

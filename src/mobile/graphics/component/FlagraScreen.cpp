@@ -2,10 +2,10 @@
 
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/QXMEUser.h"
-#include "mobile/graphics/account/UserRegisterService.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/DragableObject.h"
 #include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/web/UserRegisterService.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Stage.h"
 

@@ -2,8 +2,9 @@
 
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
-#include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/screen/Areas.h"
+#include "mobile/graphics/screen/Screen.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
 #include "platform/art/SymbolClass.h"
@@ -24,7 +25,7 @@ constexpr int LARGE_BALANCE_LENGTH = 7;
 
 void offerLogin() {
     if (!ScreenStack::isTableActive() && !AppState::offlineMode && !QXMEUser::getInstance())
-        ScreenStack::getActiveScreen().addScreen(LoginScreen::getInstance());
+        ScreenStack::getActiveScreen().addScreen(Areas::get().loginScreen());
 }
 
 void recordHighScore(int balance) {

@@ -1,44 +1,19 @@
 #include "mobile/graphics/lobby/BottomBar.h"
 
-#include "mobile/connection/QXMESharedController.h"
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/account/LoginScreen.h"
-#include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/component/BugReportScreen.h"
 #include "mobile/graphics/component/UserCredit.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
-#include "mobile/graphics/social/WebViewer.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
 #include "mobile/graphics/social/players/SearchScreen.h"
-#include "mobile/graphics/table/GameMenu.h"
-#include "mobile/graphics/tournament/TournamentChoiceScreen.h"
-#include "mobile/graphics/tournament/TournamentRoundScreen.h"
-#include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/ResourceBundle.h"
-#include "platform/net/Url.h"
 
 namespace kelmora {
 namespace {
-
-using Opener = void (*)(const std::string&);
-
-constexpr Seconds MATCH_REPORT_CACHE_TIME = 60min;
-
-/// The page opens even if the screen that asked for it has gone.
-Reply opening(Opener open) {
-    return appOwner().own([open](const Value& link) {
-        if (link.isString() && url::isWeb(link.asString()))
-            open(link.asString());
-    });
-}
-
-void openGameLink(const std::string& getter) {
-    QXMESharedController::getInstance().propagateMethodCallback(getter, opening(&BottomBar::openUrl),
-                                                                Selection::gameOrNull());
-}
 
 /// Tells whether a user is logged in, and opens the login if not.
 bool requireUser() {
@@ -104,7 +79,7 @@ void BottomBar::refreshButtons() {
              {"performance", aboutGame},
              {"extract", logged}});
     if (landscape) {
-        const bool hasChat = aboutGame && !onRooms && !ScreenStack::activeAs<TournamentChoiceScreen>();
+        const bool hasChat = aboutGame && !onRooms && !ScreenStack::activeIs(ScreenRole::TournamentChoice);
         arrange(864, -96, {{"tindrel", logged}, {"search", logged}, {"bug", logged}, {"chat", logged && hasChat}});
     }
     text("hint").setVisible(onGames);
@@ -125,14 +100,10 @@ void BottomBar::updateCoins() {
         coins->updateCoins();
 }
 
-void BottomBar::setTop(ProfileHeader* header) {
-    top_ = header ? ref(*header) : nullptr;
-}
-
 void BottomBar::openPerformanceClicked() {
     if (!requireUser())
         return;
-    if (ProfileHeader* header = getTop())
+    if (ScreenHeader* header = getTop())
         header->openPerformance();
     else
         openPerformance();
@@ -141,7 +112,7 @@ void BottomBar::openPerformanceClicked() {
 void BottomBar::openAchievementsClicked() {
     if (!requireUser())
         return;
-    if (ProfileHeader* header = getTop())
+    if (ScreenHeader* header = getTop())
         header->openAchievements();
     else
         openAchievementsLink();
@@ -174,7 +145,7 @@ void BottomBar::openSearch() {
 }
 
 void BottomBar::gotoMainMenu() {
-    if (Selection::selectedRoomType != "TORNEIO" || !ScreenStack::activeAs<TournamentRoundScreen>()) {
+    if (Selection::selectedRoomType != "TORNEIO" || !ScreenStack::getActiveScreen().runsTournament()) {
         unwindToMainScreen(false);
         return;
     }
@@ -184,54 +155,6 @@ void BottomBar::gotoMainMenu() {
     };
     Dialogs::showChoiceOverlay(tr("areYouSureExitTourn"), "yes", "no", appOwner().own(leave),
                                appOwner().own(&Dialogs::closeChoiceOverlay));
-}
-
-void BottomBar::openUrl(const std::string& url) {
-    WebViewer::openUrl(url);
-}
-
-void BottomBar::openPerformance() {
-    QXMESharedController::getInstance().get("MobileLoginHandler.getProfileLink", opening(&openUrl));
-}
-
-void BottomBar::openLastWinners() {
-    openGameLink("MobileLoginHandler.getLastWinnersLink");
-}
-
-void BottomBar::openGameRanking() {
-    openGameLink("MobileLoginHandler.getGameRankingLink");
-}
-
-void BottomBar::openAchievementsLink() {
-    openGameLink("MobileLoginHandler.getAchievementsLink");
-}
-
-void BottomBar::openMatchReportWebView() {
-    QXMESharedController::getInstance().get("MobileLoginHandler.getGameScoreReportLink", opening(&openWebViewer),
-                                            MATCH_REPORT_CACHE_TIME, {Selection::gameOrNull()});
-}
-
-void BottomBar::openCreditsReportWebView() {
-    QXMESharedController::getInstance().get("MobileLoginHandler.getCreditsReportLink", opening(&openWebViewer));
-}
-
-void BottomBar::openRules() {
-    GameMenu::openRulesPage(Selection::selectedGameType);
-}
-
-void BottomBar::openWebViewer(const std::string& url) {
-    constexpr std::string_view PLAIN = "http:";
-    const bool mustBeSecure = DeviceID::isIOS() && url.starts_with(PLAIN);
-    WebViewer::open(mustBeSecure ? "https:" + url.substr(PLAIN.size()) : url);
-}
-
-std::shared_ptr<WebViewer> BottomBar::getCurrentWebViewer() {
-    return WebViewer::isOpen() ? WebViewer::current() : nullptr;
-}
-
-void BottomBar::closeWebViewer() {
-    if (const auto viewer = WebViewer::current())
-        viewer->close();
 }
 
 } // namespace kelmora

@@ -2,11 +2,11 @@
 
 #include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/account/ProfileHeader.h"
-#include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/graphics/lobby/GameGrid.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/web/SitePages.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
@@ -117,7 +117,7 @@ void GameChoiceScreen::selectGame(const std::string& gameType) {
 void GameChoiceScreen::refreshLoginState() {
     if (!grid_)
         return;
-    if (ProfileHeader* header = currentHeader())
+    if (ScreenHeader* header = currentHeader())
         header->checkifIsLogedin();
     bottomBar->refreshButtons();
     grid_->fitWindow();
@@ -148,11 +148,11 @@ void GameChoiceScreen::setGameCategoryBG(const Map& categories) {
 void GameChoiceScreen::goBack() {
     if (loadingBanner)
         return;
-    if (BottomBar::getCurrentWebViewer()) {
-        BottomBar::closeWebViewer();
+    if (SitePages::getCurrentWebViewer()) {
+        SitePages::closeWebViewer();
         return;
     }
-    ProfileHeader* header = currentHeader();
+    ScreenHeader* header = currentHeader();
     if ((header && header->goBack()) || closeOptionDialog())
         return;
     showOptionDialog(tr("areYouSureExit"), own([] { exit(); }));

@@ -27,6 +27,9 @@ public:
     void reinit() override;
     void refreshLoginState() override;
     void goBack() override;
+    /// Back would offer to quit.
+    void leaveStack() override { close(); }
+    ScreenRole role() const override { return ScreenRole::GameChoice; }
 
     void selectGame(const std::string& gameType);
 

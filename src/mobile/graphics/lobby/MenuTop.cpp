@@ -3,7 +3,6 @@
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/component/BugReportScreen.h"
-#include "mobile/graphics/component/ConfigScreen.h"
 #include "mobile/graphics/component/TakeOff.h"
 #include "mobile/graphics/lobby/ChatStatus.h"
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
@@ -11,7 +10,6 @@
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
 #include "mobile/graphics/social/players/SearchScreen.h"
-#include "mobile/graphics/tournament/TournamentRoomScreen.h"
 #include "mobile/utils/ResourceBundle.h"
 
 namespace kelmora {
@@ -23,15 +21,11 @@ constexpr double PANEL_Y = 79;
 constexpr double LANDSCAPE_SETTINGS_Y = 60;
 
 bool activeScreenHasChat() {
-    return ScreenStack::activeAs<TournamentRoomScreen>() || ScreenStack::activeAs<RankeadaProScreen>() ||
+    return ScreenStack::activeIs(ScreenRole::TournamentRoom) || ScreenStack::activeAs<RankeadaProScreen>() ||
            ScreenStack::activeAs<MobileRoomScreen>() || ScreenStack::isTableActive();
 }
 
 } // namespace
-
-bool MenuTop::removeConfigScreen() {
-    return takeOff(std::exchange(configScreen, nullptr));
-}
 
 MenuTop::MenuTop() : menuTopMc(makeClip("MenuTopMc")), currentLand_(ResourceBundle::getUserPreferredLocale()) {}
 

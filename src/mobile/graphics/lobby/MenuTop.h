@@ -1,20 +1,18 @@
 #pragma once
 
+#include "mobile/graphics/component/ConfigScreen.h"
 #include "platform/display/Clip.h"
 
 namespace kelmora {
 
 class BugReportScreen;
-class ConfigScreen;
 
 /// The drop-down under the profile header. Its panels open inside it, one at a time. In landscape outside a table it
 /// stays empty and opens the settings overlay on the stage instead.
 class MenuTop : public Clip {
 public:
-    /// The settings overlay that a menu opened last, or null.
-    static inline std::shared_ptr<ConfigScreen> configScreen;
-    /// Takes that overlay off and forgets it; tells whether it was shown.
-    static bool removeConfigScreen();
+    static inline std::shared_ptr<ConfigScreen>& configScreen = ConfigScreen::current;
+    static bool removeConfigScreen() { return ConfigScreen::removeCurrent(); }
 
     MenuTop();
     void setUp() override;

@@ -3,13 +3,13 @@
 #include "mobile/game/GameType.h"
 #include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/component/Chat.h"
-#include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/RankeadaProScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/lobby/SessionsBar.h"
 #include "mobile/graphics/lobby/TablePager.h"
 #include "mobile/graphics/table/GameMenu.h"
+#include "mobile/graphics/web/SitePages.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/anim/Tween.h"
@@ -243,11 +243,11 @@ void MobileRoomScreen::goBack() {
         chat_->closeChat();
         return;
     }
-    if (ProfileHeader* header = currentHeader(); header && header->goBack())
+    if (ScreenHeader* header = currentHeader(); header && header->goBack())
         return;
     menu_->exitMenu();
-    if (BottomBar::getCurrentWebViewer())
-        BottomBar::closeWebViewer();
+    if (SitePages::getCurrentWebViewer())
+        SitePages::closeWebViewer();
     else
         Screen::goBack();
 }

@@ -7,7 +7,6 @@
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/WatchVideo.h"
-#include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
@@ -237,7 +236,7 @@ void RankeadaProScreen::openChat() {
 void RankeadaProScreen::goBack() {
     if (hasSimpleLoading() || loadingBanner)
         return;
-    if (ProfileHeader* header = currentHeader(); header && header->goBack())
+    if (ScreenHeader* header = currentHeader(); header && header->goBack())
         return;
     if (entryDialogOpen()) {
         removePayGameDialogOverlay();

@@ -1,7 +1,6 @@
 #include "mobile/graphics/lobby/RankingScreen.h"
 
 #include "mobile/game/QXMEUser.h"
-#include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/RoomList.h"
 #include "mobile/utils/ResourceBundle.h"

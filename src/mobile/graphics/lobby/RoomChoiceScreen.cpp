@@ -9,7 +9,6 @@
 #include "mobile/graphics/bonus/DailyBonusPopUp.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/UserCredit.h"
-#include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/graphics/lobby/GuidedTutorial.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
@@ -20,8 +19,9 @@
 #include "mobile/graphics/lobby/RoomButton.h"
 #include "mobile/graphics/lobby/RoomChoiceView.h"
 #include "mobile/graphics/screen/AppState.h"
-#include "mobile/graphics/social/NativeSocialUtil.h"
-#include "mobile/graphics/tournament/TournamentChoiceScreen.h"
+#include "mobile/graphics/screen/Areas.h"
+#include "mobile/graphics/web/NativeSocialUtil.h"
+#include "mobile/graphics/web/SitePages.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
@@ -155,8 +155,8 @@ void RoomChoiceScreen::onGotAvaibleRooms(const Value& rooms) {
     shared->propagateMethod("MobileLoginHandler.requestUsersOnline", gameType);
     if (!Edition::isSkinsMode()) {
         const auto panel = make<PlayerPanel>(gameType);
-        panel->morePerformance.connect(own(bottomBar.get(), &BottomBar::openPerformanceClicked));
-        panel->moreAchievements.connect(own(bottomBar.get(), &BottomBar::openAchievementsClicked));
+        panel->morePerformance.connect(own(bottomBar.get(), &ScreenFooter::openPerformanceClicked));
+        panel->moreAchievements.connect(own(bottomBar.get(), &ScreenFooter::openAchievementsClicked));
         view_->addPlayerPanel(panel);
         if (entries.size() < ROOMS_THAT_FILL_THE_SCREEN)
             initPlayerData();
@@ -289,9 +289,9 @@ void RoomChoiceScreen::playAbonados() {
         push<RankeadaProScreen>();
 }
 
-void RoomChoiceScreen::playTorneio() {
+void RoomChoiceScreen::playTorneio(std::optional<int> level) {
     if (admitTo("TORNEIO"))
-        push<TournamentChoiceScreen>();
+        Areas::get().openTournaments(*this, level);
 }
 
 void RoomChoiceScreen::jogarClicked() {
@@ -393,14 +393,21 @@ void RoomChoiceScreen::seeAllRooms() {
     seeAllRoom_ = true;
 }
 
+bool RoomChoiceScreen::pushIfMissing() {
+    if (Selection::selectedGameType.empty())
+        return false;
+    getActiveScreen().push<RoomChoiceScreen>(Selection::selectedGameType);
+    return true;
+}
+
 void RoomChoiceScreen::goBack() {
-    if (BottomBar::getCurrentWebViewer()) {
-        BottomBar::closeWebViewer();
+    if (SitePages::getCurrentWebViewer()) {
+        SitePages::closeWebViewer();
         return;
     }
     if (loadingBanner || (playNowOverlay && playNowOverlay->closeMenuItem()))
         return;
-    ProfileHeader* header = currentHeader();
+    ScreenHeader* header = currentHeader();
     if ((header && header->goBack()) || closeOptionDialog())
         return;
     if (Edition::isSingle())

@@ -32,6 +32,9 @@ public:
     void reinit() override;
     void languageChanged() override;
     void goBack() override;
+    ScreenRole role() const override { return ScreenRole::RoomChoice; }
+    /// For `goBackToScreen`: pushes the selected game's, and tells whether a game is selected.
+    static bool pushIfMissing();
     void onLoginComplete();
 
     // The ways on. All but practice send a player who is not logged in to the login first.
@@ -41,7 +44,8 @@ public:
     void playRale();
     void playRankeadaPro();
     void playAbonados();
-    void playTorneio();
+    /// With `level`, goes on into that one.
+    void playTorneio(std::optional<int> level = {});
     /// Returns to the lounge that was entered last.
     void playBingo();
     /// Straight to the entry dialog of the ranked-pro level that suits the player.

@@ -1,10 +1,10 @@
 #include "mobile/graphics/lobby/RoomScreen.h"
 
 #include "mobile/graphics/component/WatchVideo.h"
-#include "mobile/graphics/lobby/GameResume.h"
 #include "mobile/graphics/lobby/RoomTables.h"
 #include "mobile/graphics/lobby/TablePager.h"
 #include "mobile/graphics/lobby/TableWidget.h"
+#include "mobile/graphics/screen/GameResume.h"
 #include "mobile/graphics/social/players/UserInteractionScreen.h"
 #include "mobile/utils/QXStringUtils.h"
 

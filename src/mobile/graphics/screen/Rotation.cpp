@@ -1,12 +1,13 @@
 #include "mobile/graphics/screen/Rotation.h"
 
 #include "mobile/game/GameFactory.h"
-#include "mobile/graphics/account/LoginScreen.h"
-#include "mobile/graphics/account/PhotoEditor.h"
+#include "mobile/graphics/component/ConfigScreen.h"
+#include "mobile/graphics/component/PhotoEditor.h"
 #include "mobile/graphics/component/WatchVideo.h"
-#include "mobile/graphics/lobby/MenuTop.h"
 #include "mobile/graphics/screen/AppState.h"
-#include "mobile/graphics/social/WebViewer.h"
+#include "mobile/graphics/screen/Areas.h"
+#include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/web/WebViewer.h"
 #include "mobile/utils/Register.h"
 
 namespace kelmora {
@@ -21,12 +22,12 @@ void Rotation::changeOri() {
         Screen& active = ScreenStack::getActiveScreen();
         active.reinit();
         active.refreshLoginState();
-        if (const auto login = LoginScreen::getInstance(false))
+        if (const auto login = Areas::get().loginScreen(false))
             login->reinit();
         PhotoEditor::cancelPhoto();
         if (Screen::watchVideo)
             Screen::watchVideo->placeAtEdge();
-        MenuTop::removeConfigScreen();
+        ConfigScreen::removeCurrent();
         if (WebViewer::isOpen())
             WebViewer::current()->reInit();
     });
@@ -40,7 +41,7 @@ void Rotation::restoreAspectRatio() {
         Layout::isLand = false;
     Layout::loadPreferredOrientation();
     Layout::turnTo(Layout::isLandscape());
-    LoginScreen::getInstance()->reinit();
+    Areas::get().loginScreen()->reinit();
 }
 
 } // namespace kelmora

@@ -5,31 +5,29 @@
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
-#include "mobile/graphics/account/PhotoEditor.h"
-#include "mobile/graphics/account/ProfileHeader.h"
+#include "mobile/graphics/component/BugReport.h"
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/component/Choice2Overlay.h"
+#include "mobile/graphics/component/GameLogo.h"
+#include "mobile/graphics/component/PhotoChange.h"
+#include "mobile/graphics/component/PhotoEditor.h"
+#include "mobile/graphics/component/RatingOverlay.h"
 #include "mobile/graphics/component/WatchVideo.h"
-#include "mobile/graphics/lobby/BottomBar.h"
-#include "mobile/graphics/lobby/RoomScreen.h"
 #include "mobile/graphics/screen/AppState.h"
-#include "mobile/graphics/screen/CoinPopups.h"
+#include "mobile/graphics/screen/Areas.h"
+#include "mobile/graphics/screen/GameResume.h"
 #include "mobile/graphics/screen/LoadingScreen.h"
-#include "mobile/graphics/screen/Session.h"
 #include "mobile/graphics/screen/SharedSlot.h"
 #include "mobile/graphics/screen/StripAnimator.h"
 #include "mobile/graphics/screen/SupportTicket.h"
-#include "mobile/graphics/screen/TableLauncher.h"
-#include "mobile/graphics/social/RateUtils.h"
-#include "mobile/graphics/social/RatingOverlay.h"
-#include "mobile/graphics/table/BugReport.h"
-#include "mobile/graphics/table/GameMenu.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/RateUtils.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
+#include "platform/device/Application.h"
 #include "platform/display/Stage.h"
 
 #include <utility>
@@ -43,9 +41,9 @@ constexpr Seconds KEYBOARD_CLOSING_TIME = 0.1s;
 constexpr double KEYBOARD_LIFT = 250;
 constexpr int GAMES_BEFORE_RATING = 5;
 
-ProfileHeader* findHeader(const Clip& layout, std::initializer_list<std::string_view> names) {
+ScreenHeader* findHeader(const Clip& layout, std::initializer_list<std::string_view> names) {
     for (const std::string_view name : names)
-        if (auto* header = layout.find<ProfileHeader>(name))
+        if (auto* header = layout.find<ScreenHeader>(name))
             return header;
     return nullptr;
 }
@@ -145,8 +143,8 @@ void Screen::close(bool showParent) {
                 active.raise();
         }
     }
-    if (GameMenu::choice)
-        GameMenu::choice->removeFromParent();
+    if (PhotoChange::choice)
+        PhotoChange::choice->removeFromParent();
 }
 
 void Screen::switchTo(const std::shared_ptr<Screen>& screen) {
@@ -162,7 +160,7 @@ void Screen::goBack() {
         stage().setFocus(field);
         return;
     }
-    if (ProfileHeader* header = currentHeader(); header && header->goBack())
+    if (ScreenHeader* header = currentHeader(); header && header->goBack())
         return;
     if (loadingBanner && loadingBanner->parent())
         throw std::runtime_error("Loading banner on Screen!");
@@ -191,7 +189,7 @@ void Screen::createBottomBar() {
     if (bottomBar)
         bottomBar->init();
     else
-        bottomBar = make<BottomBar>();
+        bottomBar = Areas::get().makeBottomBar();
 }
 
 Clip& Screen::setBackground(std::shared_ptr<Clip> layout) {
@@ -238,22 +236,22 @@ void Screen::openBugReport() {
     report->openReport();
 }
 
-ProfileHeader* Screen::getTopProfileHeader() const {
+ScreenHeader* Screen::getTopProfileHeader() const {
     return background ? findHeader(*background, {"profile", "top", "topBar", "menu", "menu2", "topT", "topT2"})
                       : nullptr;
 }
 
-ProfileHeader* Screen::getTopProfileHeaderHoriz() const {
+ScreenHeader* Screen::getTopProfileHeaderHoriz() const {
     if (!background)
         return nullptr;
-    if (ProfileHeader* header = findHeader(*background, {"profile2", "top2", "topBar2"}))
+    if (ScreenHeader* header = findHeader(*background, {"profile2", "top2", "topBar2"}))
         return header;
     if (bottomBar && bottomBar->getTop())
         return bottomBar->getTop();
     return findHeader(*background, {"menu", "menu2", "topT", "topT2"});
 }
 
-ProfileHeader* Screen::currentHeader() const {
+ScreenHeader* Screen::currentHeader() const {
     return isLandscape() ? getTopProfileHeaderHoriz() : getTopProfileHeader();
 }
 
@@ -306,7 +304,7 @@ void Screen::onMyPlayerRemovedDueError(const std::string& msg, const std::string
                                        const std::string& gameSeed, const std::string& playerId) {
     drawConfirmOverlay(msg, std::nullopt, "OK", {}, appOwner().own([=] {
         onCancelCo();
-        RoomScreen::callServerReenterTable("MobileLoginHandler", userAlias, table, pos, gameSeed, playerId);
+        GameResume{"MobileLoginHandler", userAlias, table, pos, gameSeed, playerId}.request();
     }));
 }
 
@@ -436,15 +434,15 @@ void Screen::playWithBots() {
 }
 
 void Screen::showGameUserInterface(const std::string& gameType, const std::string& playerId, const Value& extraArg) {
-    TableLauncher::open(*this, gameType, playerId, extraArg);
+    Areas::get().openTable(*this, gameType, playerId, extraArg);
 }
 
 void Screen::showGameOrientationBanner() {
-    TableLauncher::showBanner();
+    Areas::get().showTableBanner();
 }
 
 std::shared_ptr<Clip> Screen::getGameLogoClip(const std::string& gameType) {
-    return TableLauncher::getGameLogoClip(gameType);
+    return gameLogo(gameType);
 }
 
 // Session, tickets and coins
@@ -464,11 +462,16 @@ void Screen::onLogout() {
     removeLoading();
     if (shared)
         shared->close();
-    Session::returnToLogin();
+    Areas::get().returnToLogin();
 }
 
 void Screen::exit() {
-    Session::exit();
+    guarded([] {
+        QXMESharedController::getInstance().closeConnection();
+        QXMEUser::setInstance(nullptr);
+        SoundMananger::close();
+    });
+    Application::get().exit();
 }
 
 void Screen::sendTicket(const std::string& text, Reply onOk, Reply onError, DisplayObject* overlay) {
@@ -484,7 +487,7 @@ void Screen::updateCoins() {
     if (!isLandscape() && bottomBar)
         bottomBar->updateCoins();
     // In portrait only the skins layout has the balance in its header.
-    if (ProfileHeader* header = currentHeader())
+    if (ScreenHeader* header = currentHeader())
         header->updateCoins();
 }
 
@@ -494,15 +497,15 @@ void Screen::forceUpdateCoins() {
 }
 
 void Screen::onGotCoins(int coins, Callback<> callback) {
-    CoinPopups::showCoinsWon(coins, std::move(callback));
+    Areas::get().showCoinsWon(coins, std::move(callback));
 }
 
 void Screen::showDailyBonus(int value, int streak, const std::vector<int>& next, bool haveNewBonus) {
-    CoinPopups::showDailyBonus(value, streak, next, haveNewBonus);
+    Areas::get().showDailyBonus(value, streak, next, haveNewBonus);
 }
 
 void Screen::showAncorageBonus(const std::string& gameType, double bonus, const std::string& tableType) {
-    CoinPopups::showAncorageBonus(gameType, bonus, tableType);
+    Areas::get().showTableBonus(gameType, bonus, tableType);
 }
 
 // Dragging

@@ -5,6 +5,7 @@
 #include "mobile/graphics/screen/Feedback.h"
 #include "mobile/graphics/screen/Layout.h"
 #include "mobile/graphics/screen/Rotation.h"
+#include "mobile/graphics/screen/ScreenBars.h"
 #include "mobile/graphics/screen/ScreenStack.h"
 #include "mobile/graphics/screen/Translation.h"
 #include "platform/display/Clip.h"
@@ -12,9 +13,7 @@
 
 namespace kelmora {
 
-class BottomBar;
 class LoadingScreen;
-class ProfileHeader;
 class StripAnimator;
 class Timeline;
 class WatchVideo;
@@ -41,7 +40,7 @@ public:
 
     /// The drawn layout; null until the screen has built one.
     std::shared_ptr<Clip> background;
-    std::shared_ptr<BottomBar> bottomBar;
+    std::shared_ptr<ScreenFooter> bottomBar;
     /// The dialog of `showOptionDialog`, which may have been taken off since.
     std::shared_ptr<Choice2Overlay> optionDialogMc;
 
@@ -75,6 +74,8 @@ public:
     void back() { goBack(); }
     /// Leaves even when `goBack` only asked a question.
     void forceGoBack();
+    /// How a walk along the stack leaves this screen.
+    virtual void leaveStack() { forceGoBack(); }
 
     // Hooks. An override of the first three calls its base.
 
@@ -97,6 +98,9 @@ public:
 
     // What kind of screen this is
 
+    virtual ScreenRole role() const { return ScreenRole::Other; }
+    /// The rounds of a tournament are under way, so leaving gives it up.
+    virtual bool runsTournament() const { return false; }
     virtual bool isTable() const { return false; }
     /// A table that was closed before it could be shown says so here.
     virtual bool isClosed() const { return deleted; }
@@ -110,11 +114,11 @@ public:
 
     // Header and bar
 
-    virtual ProfileHeader* getTopProfileHeader() const;
-    ProfileHeader* getTopProfileHeaderHoriz() const;
+    virtual ScreenHeader* getTopProfileHeader() const;
+    ScreenHeader* getTopProfileHeaderHoriz() const;
     /// The one of the present orientation, or null.
-    ProfileHeader* currentHeader() const;
-    BottomBar* getBottomBar() const { return bottomBar.get(); }
+    ScreenHeader* currentHeader() const;
+    ScreenFooter* getBottomBar() const { return bottomBar.get(); }
 
     // Dialogs and indicators
 
@@ -151,7 +155,6 @@ public:
     virtual void showGameUserInterface(const std::string& gameType, const std::string& playerId,
                                        const Value& extraArg = {});
     static void showGameOrientationBanner();
-    /// A logo for dark ground: drawn, or fetched from the site for a game outside the grid, or else empty.
     static std::shared_ptr<Clip> getGameLogoClip(const std::string& gameType);
 
     // Session, tickets and coins

@@ -1,12 +1,8 @@
 #include "mobile/graphics/screen/ScreenStack.h"
 
 #include "mobile/connection/QXMESharedController.h"
-#include "mobile/game/Selection.h"
-#include "mobile/graphics/account/LoginScreen.h"
-#include "mobile/graphics/lobby/GameChoiceScreen.h"
-#include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/screen/Areas.h"
 #include "mobile/graphics/screen/LoadingScreen.h"
-#include "mobile/graphics/social/network/FacebookRoomScreen.h"
 #include "mobile/utils/Edition.h"
 
 namespace kelmora {
@@ -18,13 +14,8 @@ std::shared_ptr<Screen>& rootSlot() {
     return *slot;
 }
 
-/// The game choice screen answers Back by offering to quit, and the social lobby with a new lobby, so both are closed
-/// outright.
 void leave(Screen& screen) {
-    if (dynamic_cast<GameChoiceScreen*>(&screen) || dynamic_cast<FacebookRoomScreen*>(&screen))
-        screen.close();
-    else
-        screen.forceGoBack();
+    screen.leaveStack();
     // One that was closed before and pushed again may have stayed, and a walk must not wait on it for ever.
     if (&screen == &ScreenStack::getActiveScreen())
         screen.close();
@@ -49,6 +40,10 @@ Screen& ScreenStack::getActiveScreen() {
     return *screen;
 }
 
+bool ScreenStack::activeIs(ScreenRole role) {
+    return getActiveScreen().role() == role;
+}
+
 bool ScreenStack::isTableActive() {
     return getActiveScreen().isTable();
 }
@@ -60,18 +55,14 @@ bool ScreenStack::holds(const std::type_info& type) {
     return false;
 }
 
-void ScreenStack::walkBackTo(const std::type_info& type, bool (*arrived)(), bool forceQuitGame) {
+void ScreenStack::walkBackTo(bool (*arrived)(), bool forceQuitGame) {
     while (!arrived()) {
         const auto active = ref(getActiveScreen());
-        if (type == typeid(RoomChoiceScreen) && !Selection::selectedGameType.empty() && !holds(type)) {
-            active->push<RoomChoiceScreen>(Selection::selectedGameType);
-            return;
-        }
         if (active->isTable()) {
             if (!forceQuitGame)
                 return;
-            startOver(make<GameChoiceScreen>());
-        } else if (active.get() == &root() || activeAs<GameChoiceScreen>()) {
+            startOver(Areas::get().makeGameChoice());
+        } else if (active.get() == &root() || activeIs(ScreenRole::GameChoice)) {
             // Past the first screen the stage would be left blank.
             return;
         } else if (activeAs<LoadingScreen>()) {
@@ -86,15 +77,15 @@ void ScreenStack::removeAll() {
     for (;;) {
         const auto active = ref(getActiveScreen());
         if (active->deleted)
-            return LoginScreen::clearInstance();
+            return Areas::get().dropLoginScreen();
         QXMESharedController::log("removeAll::::: activeScreen:::" + className(typeid(*active)));
         if (active.get() == &root())
-            return LoginScreen::clearInstance();
+            return Areas::get().dropLoginScreen();
         if (activeAs<LoadingScreen>())
             return active->close();
         if (active->isTable())
             active->close();
-        else if (Edition::isSingle() && activeAs<RoomChoiceScreen>())
+        else if (Edition::isSingle() && activeIs(ScreenRole::RoomChoice))
             active->close(false);
         else
             leave(*active);

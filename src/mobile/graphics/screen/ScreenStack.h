@@ -7,6 +7,9 @@ namespace kelmora {
 
 class Screen;
 
+/// The screens that lower layers must tell apart.
+enum class ScreenRole { Other, GameChoice, RoomChoice, TournamentChoice, TournamentRoom };
+
 /// The chain of screens from the root to the active one, and the walks along it.
 class ScreenStack {
 public:
@@ -21,6 +24,7 @@ public:
     static T* activeAs() {
         return dynamic_cast<T*>(activePointer<T>());
     }
+    static bool activeIs(ScreenRole role);
     static bool isTableActive();
 
     /// Whether a screen of exactly that class is in the stack.
@@ -29,12 +33,15 @@ public:
         return holds(typeid(T));
     }
 
-    /// Closes screens until a T is on top. Asked for a room choice screen that is not in the stack, it pushes one. A
-    /// table on top stops the walk, unless `forceQuitGame`: then the stack starts over from the first screen.
+    /// Closes screens until a T is on top. A T that is not in the stack can supply itself with a static
+    /// `pushIfMissing`. A table on top stops the walk, unless `forceQuitGame`: then the stack starts over from the
+    /// first screen.
     template <class T>
     static void goBackToScreen(bool forceQuitGame = true) {
-        walkBackTo(
-            typeid(T), [] { return activeAs<T>() != nullptr; }, forceQuitGame);
+        if constexpr (requires { &T::pushIfMissing; })
+            if (!checkIfScreenExists<T>() && T::pushIfMissing())
+                return;
+        walkBackTo([] { return activeAs<T>() != nullptr; }, forceQuitGame);
     }
 
     /// Leaves screen after screen down to the root. A loading screen, or one that was closed before, ends the walk.
@@ -49,7 +56,7 @@ private:
         return &getActiveScreen();
     }
     static bool holds(const std::type_info& type);
-    static void walkBackTo(const std::type_info& type, bool (*arrived)(), bool forceQuitGame);
+    static void walkBackTo(bool (*arrived)(), bool forceQuitGame);
 };
 
 } // namespace kelmora

@@ -9,8 +9,6 @@
 #include "mobile/graphics/social/players/PerformanceScreen.h"
 #include "mobile/graphics/social/players/UserInteractionScreen.h"
 #include "mobile/graphics/table/GameScreen.h"
-#include "mobile/graphics/tournament/TournamentChoiceScreen.h"
-#include "mobile/graphics/tournament/TournamentRoomScreen.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -43,22 +41,14 @@ void closeScreensOverTheLobby() {
         login->forceGoBack();
     if (auto* table = Screen::activeAs<GameScreen>())
         table->forceClose();
-    if (auto* tournaments = Screen::activeAs<TournamentChoiceScreen>())
-        tournaments->forceGoBack();
-}
-
-/// An invitation to a tournament carries the level's index, negated, as its table.
-void enterTournament(RoomChoiceScreen& rooms, std::int64_t table) {
-    constexpr Seconds CHOICE_DELAY = 2s;
-    rooms.playTorneio();
-    if (auto* choice = Screen::activeAs<TournamentChoiceScreen>())
-        after(CHOICE_DELAY, choice->own([choice, table] { choice->tournamentSelected(std::to_string(-table)); }));
+    if (Screen::activeIs(ScreenRole::TournamentChoice))
+        Screen::getActiveScreen().forceGoBack();
 }
 
 } // namespace
 
 bool canOfferInvitation() {
-    return !isGameRunning() && !Screen::activeAs<TournamentRoomScreen>();
+    return !isGameRunning() && !Screen::activeIs(ScreenRole::TournamentRoom);
 }
 
 void followInvitation(const Invitation& invitation) {
@@ -100,8 +90,9 @@ void walkTo(const Invitation& invitation) {
         return;
     Selection::selectedGameType = invitation.game;
     rooms->setSelectedRoom(invitation.room);
+    // An invitation to a tournament carries the level's index, negated, as its table.
     if (invitation.room == TOURNAMENT_ROOM)
-        enterTournament(*rooms, invitation.table);
+        rooms->playTorneio(-invitation.table);
     else
         rooms->enterRoomAndTable(invitation.table);
 }

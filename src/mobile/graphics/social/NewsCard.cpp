@@ -3,7 +3,7 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/graphics/component/AsyncImage.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
-#include "mobile/graphics/social/WebViewer.h"
+#include "mobile/graphics/web/WebViewer.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Box.h"

@@ -3,7 +3,6 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/GameType.h"
 #include "mobile/game/QXMEUser.h"
-#include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/graphics/social/InviteWalk.h"
@@ -73,7 +72,7 @@ void Tindrel::onPrivateMessage(const std::string& user, const std::string& messa
         return;
     notifications.emplace_back(listOf(tr("userSentYouAMessage", user), MESSAGE_MARK_COLOR, "app//user_message", user));
     Register::getInstance().saveValue(notificationsKey(), std::move(notifications));
-    if (ProfileHeader* header = Screen::getActiveScreen().currentHeader())
+    if (ScreenHeader* header = Screen::getActiveScreen().currentHeader())
         header->checkifIsLogedin();
 }
 

@@ -1,6 +1,6 @@
 #include "mobile/graphics/table/AchievementNotices.h"
 
-#include "mobile/graphics/social/FacebookUtil.h"
+#include "mobile/graphics/web/FacebookUtil.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"

@@ -2,9 +2,9 @@
 
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/GameType.h"
-#include "mobile/graphics/lobby/BottomBar.h"
+#include "mobile/game/TournamentState.h"
 #include "mobile/graphics/table/GameScreen.h"
-#include "mobile/graphics/tournament/TournamentRoundScreen.h"
+#include "mobile/graphics/web/SitePages.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/art/SymbolClass.h"
@@ -53,7 +53,7 @@ void BuracoScoreboard::init(GameScreen& table) {
     gotoAndStop(isTruco() ? TRUCO : perPlayer ? PLAYERS : TEAMS);
     addChild(table.getGameLogo()).fitInto(child("logo").bounds());
 
-    child("rules").onPress(own(&BottomBar::openRules));
+    child("rules").onPress(own(&SitePages::openRules));
     child("anul").onPress(own([this] { table_->onOfferAnulation(); }));
     child("anul").setVisible(table.roomType == "RANKEADA" || isRankedPro());
     child("closeButton").onPress(own(&BuracoScoreboard::onTab));
@@ -151,7 +151,7 @@ void BuracoScoreboard::openScoreBoard() {
 
 void BuracoScoreboard::showTournament() {
     Clip& panel = child("torneio");
-    using Round = TournamentRoundScreen;
+    using Round = TournamentState;
     panel.show();
     keepClearOfStrip();
     panel.text("matchValueLabel").setText(tr("matchValue"));

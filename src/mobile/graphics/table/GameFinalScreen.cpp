@@ -2,9 +2,9 @@
 
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/graphics/component/Avatar.h"
-#include "mobile/graphics/social/FacebookUtil.h"
 #include "mobile/graphics/table/GameScreen.h"
 #include "mobile/graphics/table/PracticeProgress.h"
+#include "mobile/graphics/web/FacebookUtil.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Image.h"

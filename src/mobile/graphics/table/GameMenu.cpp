@@ -3,20 +3,17 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/account/LoginScreen.h"
-#include "mobile/graphics/account/PhotoEditor.h"
 #include "mobile/graphics/component/Avatar.h"
-#include "mobile/graphics/component/CameraHandler.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
-#include "mobile/graphics/screen/AppState.h"
-#include "mobile/graphics/social/WebViewer.h"
 #include "mobile/graphics/social/network/TutorialCard.h"
 #include "mobile/graphics/table/TableVotes.h"
+#include "mobile/graphics/web/SitePages.h"
+#include "mobile/graphics/web/WebViewer.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/art/SymbolClass.h"
 #include "platform/display/Stage.h"
-#include "platform/net/Url.h"
 
 namespace kelmora {
 
@@ -31,68 +28,11 @@ constexpr Seconds IDLE_TIME = 4s;
 constexpr Seconds LINGER_AFTER_TAP = 1s;
 constexpr int FRAME_WITHOUT_CHAT = 5;
 
-CameraHandler& cameraHandler() {
-    static CameraHandler* const handler = [] {
-        auto* made = new CameraHandler;
-        made->complete.connect(appOwner().own(&PhotoEditor::open));
-        made->cancel.connect(appOwner().own([] { Screen::showOverlay(tr("notSupported"), false, true); }));
-        return made;
-    }();
-    return *handler;
-}
-
-/// Tells the player so when the app is offline.
-bool canChangeAvatar() {
-    if (AppState::offlineMode)
-        Screen::showOverlay(tr("youNeedInternetToChangeAvatar"), false, true);
-    return !AppState::offlineMode;
-}
-
 } // namespace
-
-void GameMenu::sendPhoto() {
-    if (!canChangeAvatar())
-        return;
-    if (!QXMEUser::getInstance()) {
-        Screen::showOverlay(tr("youNeedToLoginToChangeAvatar"), false, true);
-        return;
-    }
-    if (ps)
-        return;
-
-    dismiss(choice);
-    choice = makeClip("OverlayThreeButtons");
-    choice->gotoAndStop(Layout::orientationFrame());
-    choice->text("desc").setText(tr("howToSendAvatar"));
-    const auto wire = [](const char* name, void (CameraHandler::*launch)()) {
-        choice->child(name).onTap(choice->own([launch] {
-            dismiss(choice);
-            if (launch)
-                (cameraHandler().*launch)();
-        }));
-    };
-    choice->text("option1.label").setText(tr("galery"));
-    choice->text("option2.label").setText(tr("camera"));
-    choice->text("option4.label").setText(tr("cancel"));
-    wire("option1", &CameraHandler::launchImageBrowser);
-    wire("option2", &CameraHandler::launchCameraUI);
-    wire("option4", nullptr);
-    wire("close", nullptr);
-    Layout::showOnStage(*choice);
-}
-
-void GameMenu::cancelPhoto() {
-    PhotoEditor::cancelPhoto();
-}
 
 void GameMenu::offerAnulation() {
     if (auto* table = ScreenStack::activeAs<GameScreen>())
         table->votes().checkAndOfferAnnulment();
-}
-
-std::shared_ptr<WebViewer> GameMenu::openRulesPage(const std::string& gameName) {
-    return WebViewer::open(configValue("site_url") + "game/minimalGameRules.jsp?game=" + url::encode(gameName) +
-                           "&hl=" + ResourceBundle::getUserPreferredLocale().substr(1));
 }
 
 void GameMenu::setUp() {
@@ -184,7 +124,7 @@ void GameMenu::openChat() {
 void GameMenu::openRules() {
     exitMenu();
     if (const auto screen = parentScreen_.lock())
-        rulesViewer_ = openRulesPage(screen->getGameName());
+        rulesViewer_ = SitePages::openRulesPage(screen->getGameName());
 }
 
 void GameMenu::openOtherGames() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "mobile/graphics/component/PhotoChange.h"
 #include "platform/display/Clip.h"
 #include "platform/time/Timer.h"
 
@@ -8,25 +9,11 @@ namespace kelmora {
 class Screen;
 class WebViewer;
 
-/// The slide menu of the lobby screens, placed at the right edge of their layouts as the child "menu". Its statics are
-/// the few things that tables, menus and screens share.
-class GameMenu : public Clip {
+/// The slide menu of the lobby screens, placed at the right edge of their layouts as the child "menu".
+class GameMenu : public Clip, public PhotoChange {
 public:
-    /// The choice between gallery and camera, while it is shown.
-    static inline std::shared_ptr<Clip> choice;
-    /// The photo editor, which enters itself here while it is open.
-    static inline std::shared_ptr<Clip> ps;
-    /// Raised by the daily bonus; the photo editor asks for the avatar bonus once and clears it.
-    static inline bool giveAvatarBonus = false;
-
-    /// Starts the change of the user's picture.
-    static void sendPhoto();
-    /// Closes the photo editor, if it is open, without saving.
-    static void cancelPhoto();
     /// Asks whether to propose annulling the match, if a table is the active screen and the server allows it.
     static void offerAnulation();
-    /// Opens the site's rules page of a game, in the user's language.
-    static std::shared_ptr<WebViewer> openRulesPage(const std::string& gameName);
 
     GameMenu() : Clip("GameMenu") {}
     void setUp() override;

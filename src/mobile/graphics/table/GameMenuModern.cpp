@@ -5,10 +5,10 @@
 #include "mobile/graphics/component/ConfigScreen.h"
 #include "mobile/graphics/component/ConfirmOverlay.h"
 #include "mobile/graphics/component/DragableObject.h"
-#include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/graphics/social/players/SearchScreen.h"
 #include "mobile/graphics/table/CustomGameOverlay.h"
 #include "mobile/graphics/table/TablePart.h"
+#include "mobile/graphics/web/SitePages.h"
 #include "mobile/utils/ResourceBundle.h"
 
 namespace kelmora {
@@ -42,7 +42,7 @@ GameMenuModern::GameMenuModern(GameScreen& table, bool withChat) : Clip("GameMen
         addEntry("chat", "gameMenuModernChat", closing([this] { table_.openChat(); }));
     addEntry("search", "gameMenuModernSearchPlayer", closing([this] { openSearch(); }));
     addEntry("config", "txtConfig", closing([this] { openSettings(); }));
-    addEntry("rules", "gameMenuModernGameRules", own(&BottomBar::openRules));
+    addEntry("rules", "gameMenuModernGameRules", own(&SitePages::openRules));
     if (QXMEUser::getInstance())
         addEntry("bug", "gameMenuModernBugReport", closing([this] { table_.guiLayer->add<BugReportScreen>(); }));
     addEntry("closeGame", "gameMenuModernCloseGame", closing([this] { table_.goBack(); }));

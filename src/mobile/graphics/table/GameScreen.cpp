@@ -1,7 +1,9 @@
 #include "mobile/graphics/table/GameScreen.h"
 
 #include "mobile/game/QXMEUser.h"
+#include "mobile/game/TournamentState.h"
 #include "mobile/graphics/component/Avatar.h"
+#include "mobile/graphics/component/BugReport.h"
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/component/ConfirmOverlay.h"
 #include "mobile/graphics/component/WatchVideo.h"
@@ -10,7 +12,6 @@
 #include "mobile/graphics/table/AwayNotice.h"
 #include "mobile/graphics/table/BetPanel.h"
 #include "mobile/graphics/table/BotDificultyDialog.h"
-#include "mobile/graphics/table/BugReport.h"
 #include "mobile/graphics/table/BuracoScoreboard.h"
 #include "mobile/graphics/table/GameFinalScreen.h"
 #include "mobile/graphics/table/GameTopMenu.h"
@@ -26,7 +27,6 @@
 #include "mobile/graphics/table/TableVotes.h"
 #include "mobile/graphics/table/TimeBank.h"
 #include "mobile/graphics/table/TurnLights.h"
-#include "mobile/graphics/tournament/TournamentChoiceScreen.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/system/LocalEngine.h"
 #include "mobile/utils/CollectionUtils.h"
@@ -611,7 +611,7 @@ void GameScreen::registerGameStart(const std::string& seed, const std::string& m
                                    const std::string& room, const std::string& game) {
     Register::getInstance().saveValue(
         "lastGameData", listOf(seed, myPlayerId, seat, tableNumber, room, game, Scheduler::getInstance().wallClock(),
-                               QXMEUser::currentAlias(), TournamentChoiceScreen::selectedTournamentType));
+                               QXMEUser::currentAlias(), TournamentState::selectedTournamentType));
 }
 
 void GameScreen::forceClose() {

@@ -3,10 +3,10 @@
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/graphics/component/ConfirmOverlay.h"
 #include "mobile/graphics/lobby/RoomScreen.h"
-#include "mobile/graphics/social/FacebookUtil.h"
 #include "mobile/graphics/social/network/FacebookRoomScreen.h"
 #include "mobile/graphics/table/GameMenuModern.h"
 #include "mobile/graphics/table/TableStart.h"
+#include "mobile/graphics/web/FacebookUtil.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 

@@ -14,7 +14,7 @@ namespace kelmora::test {
 class AccountTest : public AppTest {
 protected:
     static Value stored(const std::string& key) { return Register::getInstance().getValue(key); }
-    static ProfileHeader& header() { return *activeScreen().currentHeader(); }
+    static ProfileHeader& header() { return dynamic_cast<ProfileHeader&>(*activeScreen().currentHeader()); }
     static Value::List firstTwo(const Value::List& args) { return listOf(args.at(0), args.at(1)); }
 
     void tapBadge() { tap(header().child("userTop.profile.profile")); }

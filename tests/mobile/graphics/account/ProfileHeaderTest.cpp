@@ -1,6 +1,6 @@
 #include "AccountTest.h"
 #include "mobile/connection/QXMESharedController.h"
-#include "mobile/graphics/table/GameMenu.h"
+#include "mobile/graphics/component/PhotoChange.h"
 #include "mobile/utils/ServerChoice.h"
 #include "platform/device/LocaleFormat.h"
 #include "platform/display/Image.h"
@@ -231,7 +231,7 @@ TEST_P(ProfileHeaderTest, PerformanceTakesRepliesOfAnyLengthAndBackPeelsItsLayer
 }
 
 TEST_P(ProfileHeaderTest, TheFramedPartOfAPhotoIsSentAndEarnsTheBonusOnce) {
-    GameMenu::giveAvatarBonus = true;
+    PhotoChange::giveAvatarBonus = true;
     start();
     pickPhoto();
     Clip& frame = showing("avatarRect");
@@ -258,7 +258,7 @@ TEST_P(ProfileHeaderTest, TheFramedPartOfAPhotoIsSentAndEarnsTheBonusOnce) {
     expectMessage(tr("avatarSuccessful"));
     EXPECT_EQ(header().currentFrame(), ProfileHeader::Profile);
 
-    GameMenu::giveAvatarBonus = true;
+    PhotoChange::giveAvatarBonus = true;
     pressBack();
     pickPhoto();
     tap("okButton");
@@ -266,17 +266,17 @@ TEST_P(ProfileHeaderTest, TheFramedPartOfAPhotoIsSentAndEarnsTheBonusOnce) {
 }
 
 TEST_P(ProfileHeaderTest, APhotoThatWasNotSentKeepsTheBonus) {
-    GameMenu::giveAvatarBonus = true;
+    PhotoChange::giveAvatarBonus = true;
     start();
     pickPhoto();
     pressBack();
-    EXPECT_FALSE(GameMenu::ps);
+    EXPECT_FALSE(PhotoChange::ps);
     pressBack();
     pickPhoto();
     QXMESharedController::getInstance().closeConnection();
     tap("okButton");
     EXPECT_FALSE(showsText(tr("avatarSuccessful")));
-    EXPECT_TRUE(GameMenu::giveAvatarBonus && stored("avatarSent").isNull());
+    EXPECT_TRUE(PhotoChange::giveAvatarBonus && stored("avatarSent").isNull());
 }
 
 TEST_P(ProfileHeaderTest, WithoutACameraThePlayerIsToldSo) {

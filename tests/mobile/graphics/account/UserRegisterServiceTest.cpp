@@ -1,4 +1,4 @@
-#include "mobile/graphics/account/UserRegisterService.h"
+#include "mobile/graphics/web/UserRegisterService.h"
 
 #include "AccountTest.h"
 #include "mobile/utils/DeviceID.h"

@@ -3,9 +3,9 @@
 #include "mobile/graphics/bonus/DailyBonusPopUp.h"
 #include "mobile/graphics/bonus/PayGameDialog.h"
 #include "mobile/graphics/bonus/TablesToCoinsConversionDialog.h"
+#include "mobile/graphics/component/PhotoChange.h"
 #include "mobile/graphics/lobby/RankeadaProScreen.h"
-#include "mobile/graphics/social/WebViewer.h"
-#include "mobile/graphics/table/GameMenu.h"
+#include "mobile/graphics/web/WebViewer.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "support/app/AppTest.h"
@@ -111,9 +111,9 @@ TEST_F(Bonus, theSecondOfferIsTheFirstThatSuitsTheUser) {
     };
     expectOffer("playPc", "SHOW_PLAY_PC");
     Register::getInstance().setValue("playOnPC", true);
-    EXPECT_FALSE(GameMenu::giveAvatarBonus);
+    EXPECT_FALSE(PhotoChange::giveAvatarBonus);
     expectOffer("addPhoto", "SHOW_ADD_PHOTO");
-    EXPECT_TRUE(GameMenu::giveAvatarBonus);
+    EXPECT_TRUE(PhotoChange::giveAvatarBonus);
     QXMEUser::getInstance()->avatar = "photo";
     expectOffer("completeProfile", "SHOW_COMPLETE_PROFILE");
     completeProfile();

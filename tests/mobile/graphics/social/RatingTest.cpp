@@ -1,5 +1,5 @@
 #include "mobile/graphics/screen/Rotation.h"
-#include "mobile/graphics/social/RateUtils.h"
+#include "mobile/utils/RateUtils.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/device/Application.h"

@@ -1,5 +1,5 @@
 #include "mobile/game/QXMEUser.h"
-#include "mobile/graphics/social/FacebookUtil.h"
+#include "mobile/graphics/web/FacebookUtil.h"
 #include "mobile/utils/ServerChoice.h"
 #include "support/platform/ScriptedKits.h"
 #include "support/platform/StageTest.h"

@@ -1,4 +1,4 @@
-#include "mobile/graphics/social/WebViewer.h"
+#include "mobile/graphics/web/WebViewer.h"
 
 #include "support/app/AppTest.h"
 #include "support/platform/ScriptedDevice.h"

@@ -1,11 +1,12 @@
 #include "DemoTable.h"
 #include "mobile/graphics/component/Chat.h"
-#include "mobile/graphics/social/FacebookUtil.h"
 #include "mobile/graphics/social/network/FacebookRoomScreen.h"
 #include "mobile/graphics/table/GameMenu.h"
 #include "mobile/graphics/table/GameMenuModern.h"
 #include "mobile/graphics/table/GameTopMenu.h"
-#include "mobile/graphics/tournament/TournamentRoundScreen.h"
+#include "mobile/graphics/web/FacebookUtil.h"
+#include "mobile/graphics/web/SitePages.h"
+#include "mobile/tournament/TournamentRoundScreen.h"
 #include "support/platform/ScriptedKits.h"
 
 #include <gmock/gmock.h>
@@ -203,7 +204,7 @@ TEST_F(TableMenus, TheSlideMenuClosesByItselfAndOpensRulesAndProfile) {
     wait(3.1s);
     EXPECT_FALSE(menu.isOpen());
 
-    GameMenu::openRulesPage("a&b c");
+    SitePages::openRulesPage("a&b c");
     EXPECT_THAT(scripted<ScriptedWebViews>().addresses.back(),
                 EndsWith("minimalGameRules.jsp?game=a%26b%20c&hl=en_US"));
     settle();

@@ -146,7 +146,7 @@ void MessageScreen::openPlayerCard() {
 
 void MessageScreen::checkNotificationOnOpenMsg() {
     Tindrel::removeNotifications(nick);
-    if (ProfileHeader* header = currentHeader())
+    if (ScreenHeader* header = currentHeader())
         header->checkifIsLogedin();
 }
 

@@ -4,7 +4,6 @@
 #include "mobile/game/GameFactory.h"
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/component/Chat.h"
-#include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/TablePager.h"
 #include "mobile/graphics/screen/LoadingScreen.h"
@@ -15,6 +14,7 @@
 #include "mobile/graphics/social/network/TutorialCard.h"
 #include "mobile/graphics/table/GameMenu.h"
 #include "mobile/graphics/table/GameScreen.h"
+#include "mobile/graphics/web/SitePages.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -117,7 +117,7 @@ void FacebookRoomScreen::buildCommonParts() {
 
     layout.child("ruleBox").onTap(own(&FacebookRoomScreen::toggleRules));
     layout.child("ruleBox.link").onTap(own([] {
-        BottomBar::openUrl(configValue("site_url") + "index.jsp?page=howinstall_details&os=facebook#regulation");
+        SitePages::openUrl(configValue("site_url") + "index.jsp?page=howinstall_details&os=facebook#regulation");
     }));
     Clip& overlay = layout.child("errorOverlay");
     overlay.onTap(own([&overlay] { overlay.hide(); }));

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "mobile/graphics/lobby/RoomScreen.h"
-#include "mobile/graphics/social/FacebookUtil.h"
+#include "mobile/graphics/web/FacebookUtil.h"
 
 namespace kelmora {
 
@@ -30,6 +30,8 @@ public:
     void close(bool showParent = true) override;
     /// Always leads to the game picker.
     void goBack() override;
+    /// Back would open a new lobby.
+    void leaveStack() override { close(); }
     void showMenu() override;
     void openChat() override;
     void openTutorial() override;

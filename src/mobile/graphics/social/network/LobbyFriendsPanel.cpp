@@ -4,6 +4,7 @@
 #include "mobile/graphics/account/PanelParts.h"
 #include "mobile/graphics/screen/Dialogs.h"
 #include "mobile/graphics/social/network/SocialTable.h"
+#include "mobile/utils/PictureDownload.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/art/SymbolClass.h"
 #include "platform/display/Image.h"

@@ -1,8 +1,8 @@
 #include "mobile/graphics/social/network/ScheduledGame.h"
 
 #include "mobile/game/QXMEUser.h"
-#include "mobile/graphics/account/UserRegisterService.h"
-#include "mobile/graphics/social/FacebookUtil.h"
+#include "mobile/graphics/web/FacebookUtil.h"
+#include "mobile/graphics/web/UserRegisterService.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/device/LocaleFormat.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "mobile/graphics/social/FacebookUtil.h"
+#include "mobile/graphics/web/FacebookUtil.h"
 
 namespace kelmora {
 class RoomScreen;

@@ -2,13 +2,13 @@
 
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
-#include "mobile/graphics/lobby/BottomBar.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/social/SocialLook.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
 #include "mobile/graphics/social/friends/MessageScreen.h"
 #include "mobile/graphics/social/players/PerformanceScreen.h"
 #include "mobile/graphics/social/players/PlayerData.h"
+#include "mobile/graphics/web/SitePages.h"
 #include "mobile/utils/ResourceBundle.h"
 
 namespace kelmora {
@@ -116,7 +116,7 @@ void UserInteractionScreen::showRelation(const Relation& relation, bool state) {
 void UserInteractionScreen::openLink(const std::string& getter, const Args& args) {
     propagateMethod(getter, args, own([](const Value& link) {
                         if (link.isString())
-                            BottomBar::openUrl(link.asString());
+                            SitePages::openUrl(link.asString());
                     }));
 }
 

@@ -1,0 +1,52 @@
+#include "mobile/graphics/account/Session.h"
+
+#include "mobile/extension/CoinsManager.h"
+#include "mobile/extension/ExtensionManager.h"
+#include "mobile/game/QXMEUser.h"
+#include "mobile/game/Selection.h"
+#include "mobile/graphics/account/LoginScreen.h"
+#include "mobile/graphics/lobby/GameChoiceScreen.h"
+#include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/web/FacebookUtil.h"
+#include "mobile/utils/Edition.h"
+#include "mobile/utils/Register.h"
+
+namespace kelmora {
+namespace {
+
+void forgetUser() {
+    FacebookUtil::facebookID.reset();
+    LoginScreen::loggedIn = false;
+    Register::getInstance().setValue("lastLogin", {});
+    Register::getInstance().saveValue("lastPassword", {});
+    QXMEUser::setInstance(nullptr);
+}
+
+} // namespace
+
+void Session::returnToLogin() {
+    ExtensionManager::getInstance().getSignInExtension().logout();
+    const bool single = Edition::isSingle();
+    if (!single)
+        Selection::selectedGameType.clear();
+    Selection::selectedRoomType.clear();
+    ScreenStack::removeAll();
+    // Before the new screens are built, so that they do not show the user who has just left.
+    forgetUser();
+
+    const std::shared_ptr<Screen> first =
+        single ? std::shared_ptr<Screen>(make<RoomChoiceScreen>(Selection::selectedGameType))
+               : make<GameChoiceScreen>();
+    ScreenStack::startOver(first);
+    first->addScreen(LoginScreen::getInstance());
+    first->updateCoins();
+    CoinsManager::userCoinsCache = 0;
+}
+
+void Session::signOutLocally() {
+    FacebookUtil::logout();
+    Register::getInstance().setValue("lastLoginChoice", {});
+    forgetUser();
+}
+
+} // namespace kelmora

@@ -1,0 +1,159 @@
+#include "mobile/graphics/component/PhotoEditor.h"
+
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/game/QXMEUser.h"
+#include "mobile/graphics/component/PhotoChange.h"
+#include "mobile/graphics/component/WatchVideo.h"
+#include "mobile/graphics/screen/Screen.h"
+#include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/Register.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "platform/display/Bitmap.h"
+#include "platform/display/Stage.h"
+
+namespace kelmora {
+namespace {
+
+constexpr int JPEG_QUALITY = 80;
+/// Of the frame's width: any less could not be grabbed again.
+constexpr double SMALLEST_FRAME = 48;
+constexpr Size LARGEST_LANDSCAPE_FRAME{430, 600};
+constexpr double WHEEL_STEP = 1.1;
+
+void askForAvatarBonus(const QXMEUser& user) {
+    Register& store = Register::getInstance();
+    if (user.avatar != "av01" || store.getValue("avatarSent").toBool() ||
+        !std::exchange(PhotoChange::giveAvatarBonus, false))
+        return;
+    store.saveValue("avatarSent", true);
+    QXMESharedController::getInstance().propagateMethodCallback(
+        "MobileLoginHandler.onPhotoSent", appOwner().own([](const Value& coins) {
+            if (coins.isNumber())
+                Screen::getActiveScreen().onGotCoins(coins.toInt());
+        }));
+}
+
+} // namespace
+
+void PhotoEditor::open(const Image& picture) {
+    if (picture.empty()) {
+        Dialogs::showOverlay(tr("erroLoadImageProfile"));
+        return;
+    }
+    cancelPhoto();
+    if (Screen::watchVideo)
+        Screen::watchVideo->hide();
+    const auto editor = make<PhotoEditor>(picture);
+    PhotoChange::ps = editor;
+    Layout::showOnStage(*editor);
+}
+
+bool PhotoEditor::cancelPhoto() {
+    PhotoChange::ps = {};
+    auto* editor = Layout::stage().find<PhotoEditor>("photoScreen");
+    if (!editor)
+        return false;
+    editor->cancelCallbacks();
+    editor->removeFromParent();
+    return true;
+}
+
+PhotoEditor::PhotoEditor(const Image& picture)
+    : Clip("PhotoScreen"), landscape_(Layout::stage().orientation() == Orientation::Landscape),
+      picture_(make<Bitmap>(picture)), imgMC_(make<Clip>()), canvas_(make<Clip>()) {}
+
+void PhotoEditor::setUp() {
+    setName("photoScreen");
+    gotoAndStop(landscape_ ? 2 : 1);
+    Clip& area = child("image");
+    // The layout is stretched to the stage, but the picture must keep its shape.
+    Layout::scaleObj(*this);
+    const double even = std::min(scaleX(), scaleY());
+    canvas_->setScale(even / scaleX(), even / scaleY());
+    const Rect room = canvas_->matrix().inverted().map(area.localBounds());
+    const Size size = picture_->localBounds().size();
+    picture_->setScale(std::max(room.width / size.width, room.height / size.height));
+    picture_->setPosition(-picture_->width() / 2, -picture_->height() / 2);
+    imgMC_->addChild(picture_);
+    imgMC_->setPosition(room.center());
+    area.addChild(canvas_).addChild(imgMC_);
+    canvas_->addChild(frame()).setPosition(room.center());
+
+    text("okButton.text").setText(QXStringUtils::toUpperCase(tr("save")));
+    text("rotateButton.text").setText(QXStringUtils::toUpperCase(tr("rotate")));
+    child("okButton").onTap(own(&PhotoEditor::onSaveImg));
+    child("rotateButton").onTap(own([this] { imgMC_->setRotation(imgMC_->rotation() - 90); }));
+    child("close").onTap(own([] { cancelPhoto(); }));
+
+    area.onPress(own(&PhotoEditor::onPressed));
+    area.on(Pointer::Wheel, own([this](PointerEvent& event) {
+                adjustRectSize(frame().scaleX() * PHOTO_WIDTH * (event.delta.y > 0 ? WHEEL_STEP : 1 / WHEEL_STEP));
+            }));
+    Layout::stage().on(Pointer::Move, own(&PhotoEditor::onMoved), Phase::Capture);
+    Layout::stage().on(Pointer::Release, own(&PhotoEditor::onReleased), Phase::Capture);
+}
+
+void PhotoEditor::onPressed(PointerEvent& event) {
+    touchPoints_[event.touchId] = canvas_->globalToLocal(event.position);
+    dragging_ = touchPoints_.size() == 1 && event.target->isInside(frame());
+}
+
+void PhotoEditor::onMoved(PointerEvent& event) {
+    const auto finger = touchPoints_.find(event.touchId);
+    if (finger == touchPoints_.end())
+        return;
+    const Point now = canvas_->globalToLocal(event.position);
+    const Point step = now - std::exchange(finger->second, now);
+    if (touchPoints_.size() > 1) {
+        const Point span = touchPoints_.begin()->second - std::next(touchPoints_.begin())->second;
+        adjustRectSize((std::abs(span.x) + std::abs(span.y)) / 2);
+    } else if (dragging_) {
+        frame().moveBy(step.x, step.y);
+    }
+}
+
+void PhotoEditor::onReleased(PointerEvent& event) {
+    touchPoints_.erase(event.touchId);
+}
+
+void PhotoEditor::adjustRectSize(double shorterSide) {
+    if (landscape_ && shorterSide > LARGEST_LANDSCAPE_FRAME.width)
+        frame().setScale(LARGEST_LANDSCAPE_FRAME.width / PHOTO_WIDTH, LARGEST_LANDSCAPE_FRAME.height / PHOTO_HEIGHT);
+    else
+        frame().setScale(std::max(shorterSide, SMALLEST_FRAME) / PHOTO_WIDTH);
+}
+
+Image PhotoEditor::crop() const {
+    const Matrix toPhoto = Matrix::translation({PHOTO_WIDTH / 2.0, PHOTO_HEIGHT / 2.0}) * frame().matrix().inverted() *
+                           imgMC_->matrix() * picture_->matrix();
+    // Drawing alone would skip most pixels of a large picture, so it is scaled down smoothly first.
+    const Image& source = picture_->image();
+    const double factor = std::min(picture_->scaleX() / frame().scaleX(), 1.0);
+    const auto reduce = [factor](int side) { return static_cast<int>(std::ceil(side * factor)); };
+    const Image reduced = source.scaled(reduce(source.width()), reduce(source.height()));
+    Image photo(PHOTO_WIDTH, PHOTO_HEIGHT, 0xFFFFFF, 1);
+    photo.draw(reduced, toPhoto * Matrix::scaling(1.0 * source.width() / reduced.width(),
+                                                  1.0 * source.height() / reduced.height()));
+    return photo;
+}
+
+void PhotoEditor::onSaveImg() {
+    const Image photo = crop();
+    const Bytes jpeg = photo.encodeJpeg(JPEG_QUALITY);
+    cancelPhoto();
+    const auto user = QXMEUser::getInstance();
+    auto& server = QXMESharedController::getInstance();
+    if (user)
+        QXMEUser::saveEncodedAvatar(photo, jpeg);
+    if (user && server.isConnected()) {
+        server.propagateMethod("MobileLoginHandler.savePhoto", jpeg);
+        Dialogs::showOverlay(tr("avatarSuccessful"));
+        askForAvatarBonus(*user);
+    } else {
+        Dialogs::showOverlay(tr("youNeedInternetToChangeAvatar"));
+    }
+    if (ScreenHeader* header = Screen::getActiveScreen().currentHeader())
+        header->showNewPicture();
+}
+
+} // namespace kelmora

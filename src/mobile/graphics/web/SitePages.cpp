@@ -1,0 +1,86 @@
+#include "mobile/graphics/web/SitePages.h"
+
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/game/Selection.h"
+#include "mobile/graphics/web/WebViewer.h"
+#include "mobile/utils/DeviceID.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "platform/net/Url.h"
+#include "platform/time/Duration.h"
+
+namespace kelmora {
+namespace {
+
+using Opener = void (*)(const std::string&);
+
+constexpr Seconds MATCH_REPORT_CACHE_TIME = 60min;
+
+/// The page opens even if the screen that asked for it has gone.
+Reply opening(Opener open) {
+    return appOwner().own([open](const Value& link) {
+        if (link.isString() && url::isWeb(link.asString()))
+            open(link.asString());
+    });
+}
+
+void openGameLink(const std::string& getter) {
+    QXMESharedController::getInstance().propagateMethodCallback(getter, opening(&SitePages::openUrl),
+                                                                Selection::gameOrNull());
+}
+
+} // namespace
+
+void SitePages::openUrl(const std::string& url) {
+    WebViewer::openUrl(url);
+}
+
+void SitePages::openPerformance() {
+    QXMESharedController::getInstance().get("MobileLoginHandler.getProfileLink", opening(&openUrl));
+}
+
+void SitePages::openLastWinners() {
+    openGameLink("MobileLoginHandler.getLastWinnersLink");
+}
+
+void SitePages::openGameRanking() {
+    openGameLink("MobileLoginHandler.getGameRankingLink");
+}
+
+void SitePages::openAchievementsLink() {
+    openGameLink("MobileLoginHandler.getAchievementsLink");
+}
+
+void SitePages::openMatchReportWebView() {
+    QXMESharedController::getInstance().get("MobileLoginHandler.getGameScoreReportLink", opening(&openWebViewer),
+                                            MATCH_REPORT_CACHE_TIME, {Selection::gameOrNull()});
+}
+
+void SitePages::openCreditsReportWebView() {
+    QXMESharedController::getInstance().get("MobileLoginHandler.getCreditsReportLink", opening(&openWebViewer));
+}
+
+void SitePages::openRules() {
+    openRulesPage(Selection::selectedGameType);
+}
+
+std::shared_ptr<WebViewer> SitePages::openRulesPage(const std::string& gameName) {
+    return WebViewer::open(configValue("site_url") + "game/minimalGameRules.jsp?game=" + url::encode(gameName) +
+                           "&hl=" + ResourceBundle::getUserPreferredLocale().substr(1));
+}
+
+void SitePages::openWebViewer(const std::string& url) {
+    constexpr std::string_view PLAIN = "http:";
+    const bool mustBeSecure = DeviceID::isIOS() && url.starts_with(PLAIN);
+    WebViewer::open(mustBeSecure ? "https:" + url.substr(PLAIN.size()) : url);
+}
+
+std::shared_ptr<WebViewer> SitePages::getCurrentWebViewer() {
+    return WebViewer::isOpen() ? WebViewer::current() : nullptr;
+}
+
+void SitePages::closeWebViewer() {
+    if (const auto viewer = WebViewer::current())
+        viewer->close();
+}
+
+} // namespace kelmora

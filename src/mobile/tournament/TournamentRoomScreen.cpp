@@ -1,0 +1,90 @@
+#include "mobile/tournament/TournamentRoomScreen.h"
+
+#include "mobile/game/QXMEUser.h"
+#include "mobile/graphics/component/Chat.h"
+#include "mobile/graphics/component/ConfirmOverlay2.h"
+#include "mobile/graphics/lobby/LobbyLook.h"
+#include "mobile/graphics/social/players/SearchScreen.h"
+#include "mobile/tournament/TournamentChoiceScreen.h"
+#include "mobile/tournament/TournamentLook.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "platform/display/Stage.h"
+
+namespace kelmora {
+
+void TournamentRoomScreen::registerCalls(CallTable& calls) {
+    Screen::registerCalls(calls);
+    calls.add("onUserMessage",
+              [this](const std::string& nick, const std::string& text) { chat_->appendMsg(nick, text); });
+    calls.add("onErrorMessage", [this](const std::string& text) { showNotice(text); });
+    calls.ignore({"setPages"});
+}
+
+Clip& TournamentRoomScreen::openRoom(std::string_view symbol, bool prizeWithCoins) {
+    Screen::init();
+    Clip& layout = setBackground(lobbyLook::makeLayout(symbol));
+    listenAs("QXMERoomSystemListener");
+    showLevel(layout.child("header"), prizeWithCoins);
+    initBackground();
+    lobbyLook::addProfileHeader(layout, "topT", "topT2");
+    chat_ = lobbyLook::addRoomChat(*this);
+    bottomBar->ajustBottomBar();
+    return layout;
+}
+
+void TournamentRoomScreen::showLevel(Clip& header, bool prizeWithCoins) const {
+    TournamentChoiceScreen::setGameLogo(header.child("logoSpot"));
+    header.text("title").setText(tr(TournamentChoiceScreen::getTournamentTitle()));
+    tournament::showTrophy(header.child("trophy"), TournamentChoiceScreen::getTournamentTrophy());
+    if (const QXMETournamentData* level = TournamentChoiceScreen::getTournamentData(selectedLevel))
+        header.text("desc").setText(tournament::prizeText(*level, prizeWithCoins));
+}
+
+void TournamentRoomScreen::wireInviteButton(Clip& button) {
+    button.show();
+    button.onTap(own([] { showOnStage(*make<SearchScreen>(true)); }));
+    addFeedback(button);
+}
+
+void TournamentRoomScreen::reinit() {
+    if (lastOri != isLandscape())
+        init();
+    // A box that was shown over the table now lies under this screen, and has the table's shape.
+    if (overlay_ && overlay_->parent() == &stage())
+        showNotice(std::string(overlay_->message()), true);
+}
+
+void TournamentRoomScreen::deInit() {
+    if (overlay_)
+        overlay_->dismiss();
+    Screen::deInit();
+}
+
+void TournamentRoomScreen::openChat() {
+    if (chat_->open)
+        chat_->closeChat();
+    else
+        Screen::openChat();
+}
+
+void TournamentRoomScreen::onGoback() {
+    close();
+    if (const auto user = QXMEUser::getInstance())
+        propagateMethod("exitRoom", {user->alias});
+}
+
+ConfirmOverlay2& TournamentRoomScreen::showNotice(const std::string& text, bool onStage) {
+    if (overlay_)
+        overlay_->dismiss();
+    overlay_ = showOverlay(text, false, onStage);
+    // A box on the table would be gone with it, unread.
+    if (onStage && isTableActive())
+        stage().addChild(overlay_);
+    return *overlay_;
+}
+
+bool TournamentRoomScreen::isFreeToAsk() const {
+    return onStage() && !(overlay_ && overlay_->onStage());
+}
+
+} // namespace kelmora
