@@ -1,4 +1,5 @@
 find_package(GTest REQUIRED)
+find_package(Qt6 REQUIRED COMPONENTS Test)
 find_package(benchmark REQUIRED)
 include(GoogleTest)
 
@@ -14,6 +15,7 @@ function(kelmora_test_support name on folder)
 endfunction()
 
 kelmora_test_support(support_platform platform tests/support/platform)
+target_link_libraries(support_platform PRIVATE Qt6::Widgets)
 kelmora_test_support(support_wire "support_platform;foundation" tests/support/wire)
 kelmora_test_support(support_app "support_wire;app" tests/support/app)
 kelmora_test_support(test_main support_platform tests/support/main)
@@ -39,6 +41,7 @@ foreach(folder IN LISTS test_folders)
   gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 TEST_PREFIX ${folder}/ NO_PRETTY_VALUES
                        PROPERTIES TIMEOUT 600)
 endforeach()
+target_link_libraries(test_platform_window PRIVATE Qt6::Widgets Qt6::Test)
 
 kelmora_program(bench support_app bench/*.cpp PCH pch_hot)
 if(TARGET bench)

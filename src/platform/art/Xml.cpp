@@ -30,6 +30,28 @@ Element readElement(QXmlStreamReader& reader) {
     return element;
 }
 
+/// The tag, comment or other markup with which `text` begins; all of it when that has no end.
+std::string_view leadingMarkup(std::string_view text) {
+    for (const auto& [open, close] : {std::pair{"<!--", "-->"}, {"<![CDATA[", "]]>"}, {"<?", "?>"}})
+        if (text.starts_with(open))
+            return text.substr(0, text.find(close));
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        if (text[at] == '>')
+            return text.substr(0, at + 1);
+        if (text[at] == '"' || text[at] == '\'')
+            at = std::min(text.find(text[at], at + 1), text.size());
+    }
+    return text;
+}
+
+std::optional<std::string> groupId(std::string_view startTag) {
+    QXmlStreamReader reader(QByteArray::fromRawData(startTag.data(), std::ssize(startTag)));
+    reader.setNamespaceProcessing(false); // the prefixes are declared on the root
+    if (!reader.readNextStartElement() || reader.name() != u"g" || !reader.attributes().hasAttribute("id"))
+        return std::nullopt;
+    return utf8(reader.attributes().value("id"));
+}
+
 Matrix transformStep(std::string_view kind, const std::vector<double>& n) {
     const auto slope = [&] { return std::tan(n[0] * std::numbers::pi / 180); };
     if (kind == "translate" && !n.empty())
@@ -69,21 +91,20 @@ Element parseXml(const std::string& source) {
 }
 
 std::vector<std::string> listSymbols(const std::string& source) {
-    // Every file is indexed at start-up, and a real parse of them all would take a tenth of a second.
+    // Every file is indexed at start-up, and a real parse of them all would take a tenth of a second. So only the
+    // depth is followed here, and the parser is given the top-level tags alone.
     std::vector<std::string> names;
     int depth = 0;
-    for (std::size_t at = source.find('<'); at != source.npos; at = source.find('<', at)) {
-        const std::size_t end = source.find(source.compare(at, 4, "<!--") == 0 ? "-->" : ">", at);
-        if (end == source.npos)
-            break;
-        const std::string_view tag = std::string_view(source).substr(at, end - at);
-        at = end;
-        if (tag.starts_with("<!") || tag.starts_with("<?"))
-            continue;
-        if (const auto id = tag.find(" id=");
-            depth == 1 && tag.starts_with("<g ") && id != tag.npos && id + 5 < tag.size())
-            names.emplace_back(tag.substr(id + 5, tag.find(tag[id + 4], id + 5) - (id + 5)));
-        depth += tag.starts_with("</") ? -1 : tag.ends_with('/') ? 0 : 1;
+    for (std::size_t at = source.find('<'); at != source.npos;) {
+        const std::string_view markup = leadingMarkup(std::string_view(source).substr(at));
+        at = source.find('<', at + markup.size());
+        if (markup.starts_with("</")) {
+            --depth;
+        } else if (!markup.starts_with("<!") && !markup.starts_with("<?")) {
+            if (const auto id = depth == 1 ? groupId(markup) : std::nullopt)
+                names.push_back(*id);
+            depth += markup.ends_with("/>") ? 0 : 1;
+        }
     }
     return names;
 }

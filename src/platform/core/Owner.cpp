@@ -1,5 +1,8 @@
 #include "platform/core/Owner.h"
 
+#include "platform/core/Guard.h"
+
+#include <stdexcept>
 #include <utility>
 
 namespace kelmora {
@@ -14,6 +17,11 @@ std::shared_ptr<detail::Slot> detail::makeSlot(Owner& owner, std::shared_ptr<voi
     }
     slots.push_back(slot);
     return slot;
+}
+
+void detail::throwNotItsMethod(const Owner& owner, const std::type_info& methodsClass) {
+    throw std::logic_error(className(typeid(owner)) + " cannot own a member function of " + className(methodsClass) +
+                           " without being given the object");
 }
 
 Owner::~Owner() {

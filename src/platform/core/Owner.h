@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <type_traits>
+#include <typeinfo>
 #include <vector>
 
 namespace kelmora {
@@ -30,6 +31,8 @@ struct Slot {
 
 std::shared_ptr<Slot> makeSlot(Owner& owner, std::shared_ptr<void> function, std::string identity);
 
+[[noreturn]] void throwNotItsMethod(const Owner& owner, const std::type_info& methodsClass);
+
 } // namespace detail
 
 /// Whatever registers timers, tweens' callbacks, listeners or replies. Once the owner has died, or has called
@@ -53,9 +56,14 @@ public:
     }
 
     /// A member function has an identity: adding it to a signal twice does nothing, and it can be removed.
+    /// It must be one of this owner's own; any other throws std::logic_error.
     template <class T, class R, class... Args>
     auto own(R (T::*method)(Args...)) {
-        return own(static_cast<T*>(this), method);
+        static_assert(std::is_convertible_v<T*, Owner*>, "name the object: own(&object, &T::method)");
+        auto* self = dynamic_cast<T*>(this);
+        if (!self)
+            detail::throwNotItsMethod(*this, typeid(T));
+        return own(self, method);
     }
 
     /// A member function of an object that lives at least as long as this owner.

@@ -6,6 +6,8 @@
 #include "platform/core/Ascii.h"
 #include "platform/display/Stage.h"
 
+#include <utility>
+
 namespace kelmora {
 
 Clip::Clip() = default;
@@ -42,7 +44,7 @@ void Clip::insert(std::shared_ptr<DisplayObject> child, int index) {
 
     const bool isOnStage = onStage();
     if (isOnStage != wasOnStage)
-        announce(*child, isOnStage ? &DisplayObject::addedToStage : &DisplayObject::removedFromStage);
+        announce(*child);
     if (isOnStage && child->parent_ == this)
         Stage::getInstance().objectAdded.emit(*child);
     keepUntilIdle(std::move(child));
@@ -64,7 +66,7 @@ void Clip::removeChild(DisplayObject& child) {
     keepUntilIdle(removed);
     detach(child);
     if (onStage())
-        announce(child, &DisplayObject::removedFromStage);
+        announce(child);
 }
 
 void Clip::removeChildren() {
@@ -72,12 +74,14 @@ void Clip::removeChildren() {
         removeChild(*child);
 }
 
-void Clip::announce(DisplayObject& object, Signal<> DisplayObject::*signal) {
+void Clip::announce(DisplayObject& object) {
     // Taken first: what a listener adds is announced by its own addition.
     const auto below = object.asClip() ? object.asClip()->children_ : decltype(children_){};
-    (object.*signal).emit();
+    // Asked anew for each object: an earlier listener may have moved it.
+    if (const bool there = object.onStage(); std::exchange(object.toldOnStage_, there) != there)
+        (there ? object.addedToStage : object.removedFromStage).emit();
     for (const auto& child : below)
-        announce(*child, signal);
+        announce(*child);
 }
 
 void Clip::assignRole(DisplayObject& child, Role role) {

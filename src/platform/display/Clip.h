@@ -114,7 +114,7 @@ private:
     void insert(std::shared_ptr<DisplayObject> child, int index);
     void detach(DisplayObject& child);
     static void assignRole(DisplayObject& child, Role role);
-    static void announce(DisplayObject& object, Signal<> DisplayObject::*signal);
+    static void announce(DisplayObject& object);
     DisplayObject* findObject(std::string_view path) const;
     [[noreturn]] void throwMissing(std::string_view path, const std::type_info& type) const;
     int frameOf(std::string_view label) const;

@@ -166,6 +166,7 @@ public:
     void startDrag(std::optional<Rect> limits = {}, bool snapToFinger = false);
     void stopDrag();
 
+    /// These two alternate. An object that a listener takes away, or puts back, before its turn hears neither.
     Signal<> addedToStage;
     Signal<> removedFromStage;
 
@@ -212,8 +213,9 @@ private:
     bool touchEnabled_ = true;
     bool touchChildren_ = true;
     bool handCursor_ = false;
-    bool decoration_ = false; ///< an unnamed part of its parent's art
-    bool unpainted_ = false;  ///< a marker or a hitbox
+    bool toldOnStage_ = false; ///< the last that it heard was addedToStage
+    bool decoration_ = false;  ///< an unnamed part of its parent's art
+    bool unpainted_ = false;   ///< a marker or a hitbox
     std::unique_ptr<Listeners> listeners_;
     Owner lifetime_;
 

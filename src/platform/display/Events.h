@@ -2,6 +2,8 @@
 
 #include "platform/display/Geometry.h"
 
+#include <string>
+
 namespace kelmora {
 
 class DisplayObject;
@@ -28,13 +30,42 @@ struct PointerEvent {
     Point position;                         ///< on the stage
     Point delta;
     int touchId = 0;
+    /// The system took the touch away. Its Release goes to the stage alone, from where the finger first landed.
+    bool cancelled = false;
     bool stopped = false;
 
     /// The other listeners of the present object still run.
     void stopPropagation() { stopped = true; }
 };
 
-enum class Key { Back, Menu, Enter, Tab, Backspace, Delete, Left, Right, Home, End, SelectAll };
+enum class Key {
+    Back,
+    Menu,
+    Enter,
+    Tab,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Home,
+    End,
+    SelectLeft,
+    SelectRight,
+    SelectHome,
+    SelectEnd,
+    SelectAll,
+};
+
+/// One step of an input method. Positions are in UTF-16 units.
+struct Composition {
+    /// Typed for good, in place of `replacedCount` units from `replacedFrom`, which counts from the caret.
+    std::string committed;
+    int replacedFrom = 0;
+    int replacedCount = 0;
+    /// Still being worked on: shown at the caret, but not yet part of the text.
+    std::string preedit;
+    int preeditCursor = 0;
+};
 
 struct Tint {
     Color color = 0;

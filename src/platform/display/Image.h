@@ -18,6 +18,7 @@ public:
     /// What decode() accepts at most, since pictures come from the network.
     static constexpr std::size_t MAX_BYTES = 16 << 20;
     static constexpr int MAX_PIXELS = 4096 * 4096;
+    static constexpr int PHOTO_SIDE = 2048;
 
     Image() = default;
     Image(int width, int height, Color color = 0, double alpha = 0);
@@ -25,6 +26,10 @@ public:
 
     /// PNG or JPEG only; none for anything damaged or too large.
     static std::optional<Image> decode(std::span<const std::uint8_t> bytes);
+
+    /// The same for a photo that the user picked, which may be far larger: it is scaled down, while it is read, to
+    /// at most PHOTO_SIDE.
+    static std::optional<Image> decodePhoto(std::span<const std::uint8_t> bytes);
 
     /// A shipped picture, by its path below res/.
     static std::optional<Image> fromResource(std::string_view name);

@@ -121,8 +121,9 @@ void PointerRouter::cross(int touchId, DisplayObject& target, Point position) {
 }
 
 void PointerRouter::press(Point position, int touchId) {
+    // Its release never came.
     if (touches_.contains(touchId))
-        release(lastPosition_, touchId);
+        cancel(touchId);
     guarded([&] {
         lastPosition_ = position;
         lastTouchId_ = touchId;
@@ -170,10 +171,7 @@ void PointerRouter::release(Point position, int touchId) {
         };
         send(Pointer::Release, target);
 
-        const Touch touch = touches_[touchId];
-        touches_.erase(touchId);
-        if (drag_.touchId == touchId)
-            drag_ = {};
+        const Touch touch = forget(touchId);
         const auto pressed = touch.pressed.lock();
         if (pressed && pressed.get() != &target && !tapped)
             send(Pointer::ReleaseOutside, *pressed);
@@ -183,6 +181,34 @@ void PointerRouter::release(Point position, int touchId) {
         if (tapped && touch.mayTap && tapped->onStage())
             send(Pointer::Tap, *tapped);
     });
+}
+
+void PointerRouter::cancel() {
+    while (!touches_.empty())
+        cancel(touches_.begin()->first);
+}
+
+void PointerRouter::cancel(int touchId) {
+    guarded([&] {
+        const Point start = lastPosition_ = touches_[touchId].start;
+        Stage& stage = Stage::getInstance();
+        const auto send = [&](Pointer type, DisplayObject& to) {
+            dispatch({.type = type, .target = &to, .position = start, .touchId = touchId, .cancelled = true});
+        };
+        followFinger(start, touchId);
+        cross(touchId, stage, start);
+        send(Pointer::Release, stage);
+        if (const auto pressed = forget(touchId).pressed.lock(); pressed && pressed.get() != &stage)
+            send(Pointer::ReleaseOutside, *pressed);
+    });
+}
+
+PointerRouter::Touch PointerRouter::forget(int touchId) {
+    const Touch touch = touches_[touchId];
+    touches_.erase(touchId);
+    if (drag_.touchId == touchId)
+        drag_ = {};
+    return touch;
 }
 
 void PointerRouter::wheel(Point position, Point delta) {

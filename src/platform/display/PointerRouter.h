@@ -18,6 +18,9 @@ public:
     void release(Point position, int touchId = 0);
     void wheel(Point position, Point delta);
 
+    /// The touches in progress come to nothing: what they drag goes back, and nothing is tapped.
+    void cancel();
+
     /// The touches in progress have become a scroll or the like: their release is no tap.
     void cancelTaps();
 
@@ -53,6 +56,8 @@ private:
     static void dispatch(PointerEvent event);
     static void notify(DisplayObject& object, PointerEvent& event, Phase phase);
     static std::shared_ptr<DisplayObject> tapTarget(const Touch& touch, DisplayObject& released, Point position);
+    void cancel(int touchId);
+    Touch forget(int touchId);
     void cross(int touchId, DisplayObject& target, Point position);
     void followFinger(Point position, int touchId);
 

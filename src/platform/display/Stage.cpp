@@ -65,6 +65,7 @@ void Stage::setFocus(TextField* field) {
     focus_ = next;
     if (previous) {
         previous->anchor_.reset();
+        previous->setPreedit({});
         previous->contentChanged();
         previous->focusOut.emit();
     }
@@ -115,6 +116,13 @@ void Stage::typeText(std::string_view text) {
         else
             unclaimedTyping().emit(text);
     });
+}
+
+void Stage::compose(const Composition& step) {
+    if (TextField* field = focus(); field && field->editable())
+        guarded([&] { ref(*field)->compose(step); });
+    else
+        typeText(step.committed);
 }
 
 void Stage::requestPaint() {

@@ -47,6 +47,7 @@ public:
 
     void pressKey(Key key);
     void typeText(std::string_view text);
+    void compose(const Composition& step);
 
     Signal<Key> keyPressed;
     Signal<bool> softKeyboardShown;

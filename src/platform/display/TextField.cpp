@@ -31,6 +31,7 @@ void TextField::setText(std::string text) {
     runs_.clear();
     cursor_ = std::numeric_limits<int>::max();
     anchor_.reset();
+    preedit_.clear();
     relayout();
 }
 
@@ -107,10 +108,11 @@ void TextField::relayout() {
 const TextLayout& TextField::layout() const {
     if (layout_)
         return *layout_;
-    const bool hinting = text_.empty() && !hint_.empty();
-    std::vector<TextRun> plain{{hinting ? hint_ : text_}};
+    const std::string shown = shownText();
+    const bool hinting = shown.empty() && !hint_.empty();
+    std::vector<TextRun> plain{{hinting ? hint_ : shown}};
     if (password_ && !hinting)
-        plain[0].text = QString(utf16Length(text_), QChar(0x2022)).toStdString();
+        plain[0].text = QString(utf16Length(shown), QChar(0x2022)).toStdString();
     const bool shrinks = !autoSize_ && (!editable_ || hinting);
     layout_ = std::make_unique<TextLayout>(runs_.empty() || password_ ? plain : runs_, style_, box_.width,
                                            shrinks ? std::optional(box_.height) : std::nullopt);
@@ -137,8 +139,14 @@ Rect TextField::localBounds() const {
     return style_.wrap ? Rect{0, 0, box_.width, text.height} : text.moved(textOrigin());
 }
 
+std::string TextField::shownText() const {
+    if (!composing())
+        return text_;
+    return QString::fromStdString(text_).insert(selectionActiveIndex(), QString::fromStdString(preedit_)).toStdString();
+}
+
 int TextField::shownCursor() const {
-    return std::min(cursor_, utf16Length(text_));
+    return selectionActiveIndex() + (composing() ? preeditCursor_ : 0);
 }
 
 Point TextField::textOrigin() const {
@@ -183,7 +191,11 @@ void TextField::draw(QPainter& painter) const {
         const Rect caret = layout().caret(shownCursor());
         painter.fillRect(QRectF(caret.x, caret.y + 2, CARET_WIDTH, caret.height - 4), toQt(style_.color, 1));
     }
-    if (text_.empty())
+    if (composing())
+        for (const Rect& line : layout().span(selectionActiveIndex(), selectionActiveIndex() + utf16Length(preedit_)))
+            painter.fillRect(QRectF(line.x, line.bottom() - 2 * CARET_WIDTH, line.width, CARET_WIDTH),
+                             toQt(style_.color, HINT_OPACITY));
+    else if (text_.empty())
         painter.setOpacity(HINT_OPACITY);
     layout().draw(painter);
 }
@@ -201,6 +213,7 @@ void TextField::selectAll() {
 }
 
 void TextField::selectRange(int anchorIndex, int activeIndex) {
+    setPreedit({});
     const int length = utf16Length(text_);
     cursor_ = std::clamp(activeIndex, 0, length);
     anchor_ = std::clamp(anchorIndex, 0, length);
@@ -210,20 +223,30 @@ void TextField::selectRange(int anchorIndex, int activeIndex) {
 }
 
 int TextField::selectionAnchorIndex() const {
-    return anchor_.value_or(shownCursor());
+    return anchor_.value_or(selectionActiveIndex());
+}
+
+int TextField::selectionActiveIndex() const {
+    return std::min(cursor_, utf16Length(text_));
+}
+
+std::string TextField::selectedText() const {
+    if (!anchor_ || password_)
+        return {};
+    return QString::fromStdString(text_).mid(std::min(*anchor_, cursor_), std::abs(*anchor_ - cursor_)).toStdString();
 }
 
 void TextField::placeCursor(Point local) {
-    cursor_ = text_.empty() ? 0 : layout().positionAt(local - textOrigin());
-    anchor_.reset();
-    contentChanged();
+    setPreedit({});
+    const int position = layout().positionAt(local - textOrigin());
+    selectRange(position, position);
 }
 
 void TextField::replace(int from, int count, std::string_view inserted) {
     QString text = QString::fromStdString(text_);
     if (anchor_) {
-        from = std::min(*anchor_, shownCursor());
-        count = std::abs(*anchor_ - shownCursor());
+        from = std::min(*anchor_, cursor_);
+        count = std::abs(*anchor_ - cursor_);
     }
     QString addition = QString::fromUtf8(inserted.data(), std::ssize(inserted));
     if (maxChars_ > 0)
@@ -238,7 +261,7 @@ void TextField::replace(int from, int count, std::string_view inserted) {
     changed.emit();
 }
 
-void TextField::type(std::string_view typed) {
+std::string TextField::accepted(std::string_view typed) const {
     QString text = QString::fromUtf8(typed.data(), std::ssize(typed));
     text.removeIf([](QChar c) { return c.category() == QChar::Other_Control; });
     if (!allowed_.empty()) {
@@ -246,29 +269,60 @@ void TextField::type(std::string_view typed) {
             allowed_[0] == '^' ? QString::fromStdString(allowed_.substr(1)) : '^' + QString::fromStdString(allowed_);
         text.remove(QRegularExpression('[' + refused + ']'));
     }
-    if (!text.isEmpty())
-        replace(shownCursor(), 0, text.toStdString());
+    return text.toStdString();
+}
+
+void TextField::type(std::string_view typed) {
+    if (const std::string text = accepted(typed); !text.empty())
+        replace(selectionActiveIndex(), 0, text);
+}
+
+void TextField::compose(const Composition& step) {
+    setPreedit({});
+    const std::string committed = accepted(step.committed);
+    const bool refused = committed.empty() && !step.committed.empty();
+    if (!refused && (step.replacedFrom != 0 || step.replacedCount > 0)) {
+        const int from = selectionActiveIndex() + step.replacedFrom;
+        selectRange(from, from + step.replacedCount);
+    }
+    // An empty step only takes the pre-edit back; any other types over the selection.
+    if (!refused && (!committed.empty() || !step.preedit.empty() || step.replacedCount > 0))
+        replace(selectionActiveIndex(), 0, committed);
+    if (hasFocus() && !anchor_)
+        setPreedit(step.preedit, step.preeditCursor);
+}
+
+void TextField::setPreedit(std::string preedit, int cursor) {
+    if (preedit.empty() && !composing())
+        return;
+    preedit_ = std::move(preedit);
+    preeditCursor_ = std::clamp(cursor, 0, utf16Length(preedit_));
+    relayout();
 }
 
 void TextField::pressKey(Key key) {
     const QString text = QString::fromStdString(text_);
     const int length = static_cast<int>(text.size());
-    const int at = shownCursor();
+    const int at = selectionActiveIndex();
+    const int anchor = selectionAnchorIndex();
     const int before = at == 0 ? 0 : at > 1 && text[at - 1].isLowSurrogate() ? at - 2 : at - 1;
     const int behind = at == length ? at : std::min(at + (text[at].isHighSurrogate() ? 2 : 1), length);
+    const auto moveTo = [this](int position) { selectRange(position, position); };
     switch (key) {
     case Key::Enter: return submitted.emit();
     case Key::Backspace: return replace(before, at - before, {});
     case Key::Delete: return replace(at, behind - at, {});
+    case Key::Left: return moveTo(anchor_ ? std::min(anchor, at) : before);
+    case Key::Right: return moveTo(anchor_ ? std::max(anchor, at) : behind);
+    case Key::Home: return moveTo(0);
+    case Key::End: return moveTo(length);
+    case Key::SelectLeft: return selectRange(anchor, before);
+    case Key::SelectRight: return selectRange(anchor, behind);
+    case Key::SelectHome: return selectRange(anchor, 0);
+    case Key::SelectEnd: return selectRange(anchor, length);
     case Key::SelectAll: return selectAll();
-    case Key::Left: cursor_ = before; break;
-    case Key::Right: cursor_ = behind; break;
-    case Key::Home: cursor_ = 0; break;
-    case Key::End: cursor_ = length; break;
     default: return;
     }
-    anchor_.reset();
-    contentChanged();
 }
 
 } // namespace kelmora

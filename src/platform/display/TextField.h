@@ -70,7 +70,13 @@ public:
     /// Typing replaces the range. Indices are in UTF-16 units; the caret stands at the active one.
     void selectRange(int anchorIndex, int activeIndex);
     int selectionAnchorIndex() const;
-    int selectionActiveIndex() const { return shownCursor(); }
+    int selectionActiveIndex() const;
+
+    /// Empty in a password.
+    std::string selectedText() const;
+
+    /// Whether an input method has unfinished text at the caret.
+    bool composing() const { return !preedit_.empty(); }
 
     Signal<> changed;   ///< by the user
     Signal<> submitted; ///< Enter
@@ -91,9 +97,16 @@ private:
 
     /// Where the laid-out text starts, in the field's coordinates.
     Point textOrigin() const;
+
+    /// The text with the pre-edit in it, and the caret's place there.
+    std::string shownText() const;
     int shownCursor() const;
+
     void placeCursor(Point local);
+    std::string accepted(std::string_view typed) const;
     void type(std::string_view typed);
+    void compose(const Composition& step);
+    void setPreedit(std::string preedit, int cursor = 0);
     void pressKey(Key key);
     void replace(int from, int count, std::string_view inserted);
 
@@ -106,6 +119,8 @@ private:
     int maxChars_ = 0;
     int cursor_ = 0;            ///< in UTF-16 units
     std::optional<int> anchor_; ///< the other end of the selection, while there is one
+    std::string preedit_;
+    int preeditCursor_ = 0;
     bool autoSize_ = false;
     bool editable_ = false;
     bool password_ = false;

@@ -60,8 +60,12 @@ void exitOnSignals(QObject& parent) {
         notifier->setEnabled(false);
         Application::get().exit();
     });
-    for (const int number : {SIGTERM, SIGINT})
-        std::signal(number, [](int) { [[maybe_unused]] const auto written = write(ends[1], "", 1); });
+    const auto wake = [](int) { [[maybe_unused]] const auto written = write(ends[1], "", 1); };
+    std::signal(SIGTERM, wake);
+    std::signal(SIGINT, wake);
+    // Under nohup the app is meant to outlive its terminal.
+    if (std::signal(SIGHUP, wake) == SIG_IGN)
+        std::signal(SIGHUP, SIG_IGN);
 }
 
 int openWindow(char** argv, const Options& options, const std::function<void()>& start) {

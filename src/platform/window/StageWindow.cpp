@@ -20,9 +20,13 @@ namespace {
 /// Stage units for one notch of the wheel, which Qt reports as 120.
 constexpr double WHEEL_STEP = 80.0 / 120;
 
+constexpr Qt::InputMethodHints SECRET_INPUT =
+    Qt::ImhHiddenText | Qt::ImhSensitiveData | Qt::ImhNoPredictiveText | Qt::ImhNoAutoUppercase;
+
 std::optional<Key> keyOf(const QKeyEvent& event) {
     if (event.matches(QKeySequence::SelectAll))
         return Key::SelectAll;
+    const bool shift = event.modifiers().testFlag(Qt::ShiftModifier);
     switch (event.key()) {
     case Qt::Key_Escape:
     case Qt::Key_Back: return Key::Back;
@@ -32,10 +36,10 @@ std::optional<Key> keyOf(const QKeyEvent& event) {
     case Qt::Key_Tab: return Key::Tab;
     case Qt::Key_Backspace: return Key::Backspace;
     case Qt::Key_Delete: return Key::Delete;
-    case Qt::Key_Left: return Key::Left;
-    case Qt::Key_Right: return Key::Right;
-    case Qt::Key_Home: return Key::Home;
-    case Qt::Key_End: return Key::End;
+    case Qt::Key_Left: return shift ? Key::SelectLeft : Key::Left;
+    case Qt::Key_Right: return shift ? Key::SelectRight : Key::Right;
+    case Qt::Key_Home: return shift ? Key::SelectHome : Key::Home;
+    case Qt::Key_End: return shift ? Key::SelectEnd : Key::End;
     default: return std::nullopt;
     }
 }
@@ -46,6 +50,25 @@ Stage& stage() {
 
 Rect stageArea() {
     return {0, 0, stage().stageWidth(), stage().stageHeight()};
+}
+
+/// Tells whether there was anything to copy.
+bool copySelection() {
+    const std::string selected = stage().focus() ? stage().focus()->selectedText() : "";
+    if (!selected.empty())
+        QGuiApplication::clipboard()->setText(QString::fromStdString(selected));
+    return !selected.empty();
+}
+
+void cutSelection() {
+    if (copySelection())
+        stage().pressKey(Key::Delete);
+}
+
+/// An input method corrects words by the text around the caret, so it must know when that may have changed.
+void tellInputMethod() {
+    if (stage().focus())
+        QGuiApplication::inputMethod()->update(Qt::ImQueryInput);
 }
 
 /// The stage's size, reduced if the desktop has no room for it.
@@ -92,6 +115,7 @@ void StageWindow::followStage() {
 }
 
 void StageWindow::followFocus() {
+    QGuiApplication::inputMethod()->reset();
     setAttribute(Qt::WA_InputMethodEnabled, stage().focus() != nullptr);
     QGuiApplication::inputMethod()->update(Qt::ImQueryAll);
     QGuiApplication::inputMethod()->setVisible(stage().focus() != nullptr);
@@ -144,6 +168,7 @@ bool StageWindow::event(QEvent* event) {
     case QEvent::TouchBegin:
     case QEvent::TouchUpdate:
     case QEvent::TouchEnd: touchEvent(static_cast<QTouchEvent&>(*event)); return true;
+    case QEvent::TouchCancel: stage().pointers().cancel(); return true;
     default: return QWidget::event(event);
     }
 }
@@ -154,7 +179,7 @@ void StageWindow::touchEvent(const QTouchEvent& event) {
         // The mouse is touch 0.
         const int id = point.id() + 1;
         if (point.state() == QEventPoint::Pressed)
-            pointers.press(toStage(point.position()), id);
+            press(toStage(point.position()), id);
         else if (point.state() == QEventPoint::Updated)
             pointers.move(toStage(point.position()), id);
         else if (point.state() == QEventPoint::Released)
@@ -162,9 +187,21 @@ void StageWindow::touchEvent(const QTouchEvent& event) {
     }
 }
 
+void StageWindow::press(Point position, int touchId, bool selecting) {
+    // A word in the making belongs to the text that a tap on "send" is about to read.
+    if (stage().focus() && stage().focus()->composing())
+        QGuiApplication::inputMethod()->commit();
+    const auto field = stage().focus() ? ref(*stage().focus()) : nullptr;
+    const int anchor = field ? field->selectionAnchorIndex() : 0;
+    stage().pointers().press(position, touchId);
+    if (selecting && field && field->hasFocus())
+        field->selectRange(anchor, field->selectionActiveIndex());
+    tellInputMethod();
+}
+
 void StageWindow::mousePressEvent(QMouseEvent* event) {
     if (event->button() == Qt::LeftButton && stageArea().contains(toStage(event->position())))
-        stage().pointers().press(toStage(event->position()));
+        press(toStage(event->position()), 0, event->modifiers().testFlag(Qt::ShiftModifier));
     else if (event->button() == Qt::BackButton)
         stage().pressKey(Key::Back);
 }
@@ -198,25 +235,45 @@ void StageWindow::keyPressEvent(QKeyEvent* event) {
     const auto key = keyOf(*event);
     if (key == Key::Back && event->isAutoRepeat())
         return;
-    if (key)
-        stage().pressKey(*key);
+    if (event->matches(QKeySequence::Copy))
+        copySelection();
+    else if (event->matches(QKeySequence::Cut))
+        cutSelection();
     else if (event->matches(QKeySequence::Paste))
         stage().typeText(QGuiApplication::clipboard()->text().toStdString());
+    else if (key)
+        stage().pressKey(*key);
     else
         stage().typeText(event->text().toStdString());
+    tellInputMethod();
 }
 
 void StageWindow::inputMethodEvent(QInputMethodEvent* event) {
-    stage().typeText(event->commitString().toStdString());
+    Composition step{event->commitString().toStdString(), event->replacementStart(), event->replacementLength(),
+                     event->preeditString().toStdString(), static_cast<int>(event->preeditString().size())};
+    for (const auto& attribute : event->attributes())
+        if (attribute.type == QInputMethodEvent::Cursor)
+            step.preeditCursor = attribute.start;
+    stage().compose(step);
+    for (const auto& attribute : event->attributes())
+        if (attribute.type == QInputMethodEvent::Selection && stage().focus() && step.preedit.empty())
+            stage().focus()->selectRange(attribute.start, attribute.start + attribute.length);
+    tellInputMethod();
 }
 
 QVariant StageWindow::inputMethodQuery(Qt::InputMethodQuery query) const {
     const TextField* field = stage().focus();
-    if (field && query == Qt::ImCursorRectangle)
-        return toQt(view().map(field->stageBounds()));
-    if (field && query == Qt::ImHints && field->password())
-        return int(Qt::ImhHiddenText | Qt::ImhSensitiveData | Qt::ImhNoPredictiveText | Qt::ImhNoAutoUppercase);
-    return QWidget::inputMethodQuery(query);
+    if (!field)
+        return QWidget::inputMethodQuery(query);
+    switch (query) {
+    case Qt::ImCursorRectangle: return toQt(view().map(field->stageBounds()));
+    case Qt::ImHints: return field->password() ? SECRET_INPUT.toInt() : 0;
+    case Qt::ImSurroundingText: return field->password() ? QString() : QString::fromStdString(field->text());
+    case Qt::ImCurrentSelection: return QString::fromStdString(field->selectedText());
+    case Qt::ImCursorPosition: return field->password() ? 0 : field->selectionActiveIndex();
+    case Qt::ImAnchorPosition: return field->password() ? 0 : field->selectionAnchorIndex();
+    default: return QWidget::inputMethodQuery(query);
+    }
 }
 
 void StageWindow::closeEvent(QCloseEvent*) {

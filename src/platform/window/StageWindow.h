@@ -17,7 +17,7 @@ public:
     StageWindow();
     ~StageWindow() override;
 
-    /// The app's one window; null in tests.
+    /// The app's one window; null when it runs without one.
     static StageWindow* current() { return current_; }
 
     void open();
@@ -39,6 +39,8 @@ private:
     bool focusNextPrevChild(bool) override { return false; }
 
     void touchEvent(const QTouchEvent& event);
+    /// With `selecting`, a press in the focused field extends its selection.
+    void press(Point position, int touchId, bool selecting = false);
     void repaintDamage();
     void followStage();
     void followFocus();

@@ -91,6 +91,45 @@ TEST_F(ClipTest, FramesPlayAtThirtyASecondAndRunTheirActions) {
     EXPECT_EQ(film->currentFrame(), 3);
 }
 
+TEST_F(ClipTest, SymbolsAreFoundHoweverADrawingProgramSavesThem) {
+    art::Library::getInstance().add("saved.svg", R"svg(<?xml version="1.0"?>
+<!DOCTYPE svg [ <!ENTITY made "<g id='SavedEntity'>"> ]>
+<svg xmlns:editor="urn:editor">
+  <!-- <g id="SavedComment"> -->
+  <g
+     id="SavedOnTheNextLine"><g id="SavedInner"/></g>
+  <g editor:label="a > b, id='SavedLabel'" id = 'SavedAfterALabel' />
+  <metadata><![CDATA[ <b><b> ]]></metadata>
+  <g	id="SavedLast"></g
+  >
+</svg>)svg");
+    auto names = art::Library::getInstance().names();
+    std::erase_if(names, [](const std::string& name) { return !name.starts_with("Saved"); });
+    EXPECT_EQ(names, (std::vector<std::string>{"SavedAfterALabel", "SavedLast", "SavedOnTheNextLine"}));
+}
+
+TEST_F(ClipTest, ComingAndGoingAlternateWhenAListenerChangesTheTree) {
+    const auto parent = make<Clip>();
+    Clip& child = parent->add<Clip>();
+    std::string heard;
+    child.addedToStage.connect(own([&] { heard += "added "; }));
+    child.removedFromStage.connect(own([&] { heard += "removed "; }));
+
+    parent->addedToStage.connect(parent->own(&Clip::removeFromParent));
+    stage.addChild(parent);
+    EXPECT_EQ(heard, "") << "it was gone before it could be told";
+
+    parent->cancelCallbacks();
+    stage.addChild(parent);
+    parent->removedFromStage.connect(parent->own([&] { stage.addChild(parent); }));
+    parent->removeFromParent();
+    EXPECT_EQ(heard, "added ") << "it was back before it could be told";
+
+    parent->cancelCallbacks();
+    parent->removeFromParent();
+    EXPECT_EQ(heard, "added removed ");
+}
+
 TEST_F(ClipTest, MissingAndBrokenArtIsLoggedAndEmpty) {
     EXPECT_EQ(makeClip("TestAbsent")->numChildren() + makeClip("TestBroken")->numChildren(), 0);
     EXPECT_TRUE(test::takeError("no symbol TestAbsent"));

@@ -97,5 +97,17 @@ TEST_F(PaintingTest, DecodingRefusesWhatIsDamagedOrHuge) {
     EXPECT_FALSE(Image::decode(Image(4100, 4100).encodePng()));
 }
 
+TEST_F(PaintingTest, APhotoOfManyMegapixelsIsReadScaledDown) {
+    Image halves(6000, 4000, 0xFF0000, 1);
+    halves.fill({3000, 0, 3000, 4000}, 0x0000FF);
+    for (const Bytes& file : {halves.encodeJpeg(80), halves.encodePng()}) {
+        const Image photo = Image::decodePhoto(file).value();
+        EXPECT_EQ(photo.width(), Image::PHOTO_SIDE);
+        EXPECT_EQ(photo.height(), Image::PHOTO_SIDE * 2 / 3);
+        EXPECT_GT(photo.pixel(photo.width() - 1, photo.height() - 1) & 0xFF, 0xF0u);
+    }
+    EXPECT_EQ(Image::decodePhoto(Image(12, 8).encodePng()).value().width(), 12);
+}
+
 } // namespace
 } // namespace kelmora

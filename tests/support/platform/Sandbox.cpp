@@ -6,7 +6,7 @@
 #include "support/platform/ScriptedDevice.h"
 #include "support/platform/ScriptedSite.h"
 
-#include <QGuiApplication>
+#include <QApplication>
 #include <QTemporaryDir>
 
 #include <iostream>
@@ -38,7 +38,7 @@ namespace {
 
 std::vector<std::string> lines;
 std::vector<std::string> errors;
-std::unique_ptr<QGuiApplication> application;
+std::unique_ptr<QApplication> application;
 std::unique_ptr<QTemporaryDir> dataDirectory;
 
 } // namespace
@@ -48,7 +48,7 @@ Sandbox::Sandbox(int& argc, char** argv) {
     qputenv("QT_NO_GLIB", "1"); // settleNetwork relies on the plain loop telling whether a pass did anything
     dataDirectory = std::make_unique<QTemporaryDir>();
     qputenv("XDG_RUNTIME_DIR", dataDirectory->path().toUtf8());
-    application = std::make_unique<QGuiApplication>(argc, argv);
+    application = std::make_unique<QApplication>(argc, argv);
     resources::setDataDirectory(dataDirectory->filePath("data").toStdString());
     RandomSource::getInstance().seed(1);
     keepToLoopback();

@@ -60,7 +60,7 @@ void CameraHandler::onPicture(const PhotoResult& result) {
         return QXMESharedController::log("onCameraUICanceled: ");
     if (result.outcome == PhotoResult::Outcome::Failed)
         return QXMESharedController::log("onCameraError: " + result.error);
-    if (const auto picture = Image::decode(result.encoded))
+    if (const auto picture = Image::decodePhoto(result.encoded))
         return complete.emit(*picture);
     QXMESharedController::log("onMediaPromiseLoadError: the picture cannot be decoded");
     Dialogs::showOverlay(tr("erroLoadImageProfile"), false, true);

@@ -89,7 +89,8 @@ void DragableObject::onRelease(PointerEvent& event) {
     _container->stopDrag();
     gesture_.cancelCallbacks();
     const double elapsed = Seconds(Scheduler::getInstance().now() - previous_.time).count();
-    const Point velocity = elapsed > 0 ? (event.position - previous_.position) * (1 / elapsed) : Point{};
+    const Point velocity =
+        elapsed > 0 && !event.cancelled ? (event.position - previous_.position) * (1 / elapsed) : Point{};
 
     // The owner may destroy this object from a callback, so they come last.
     const Callback<> enable =

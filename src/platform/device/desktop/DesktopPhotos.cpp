@@ -20,7 +20,7 @@ namespace {
 
 using Outcome = PhotoResult::Outcome;
 
-constexpr qint64 MAX_FILE_BYTES = 32 << 20;
+constexpr qint64 MAX_FILE_BYTES = 128 << 20;
 constexpr QSize PREVIEW_SIZE{640, 480};
 constexpr int CAPTURE_QUALITY = 92;
 
@@ -56,7 +56,7 @@ private:
             return {.outcome = Outcome::Failed, .error = file.errorString().toStdString()};
         if (file.size() > MAX_FILE_BYTES)
             return {.outcome = Outcome::Failed, .error = "the file is too large"};
-        return picked(file.read(MAX_FILE_BYTES));
+        return picked(file.read(file.size()));
     }
 };
 

@@ -55,7 +55,9 @@ void RummyInput::onRelease(PointerEvent& release) {
     const auto card = std::exchange(cards_.dragged, nullptr);
     card->stopDrag();
     const bool mine = cards_.isMine(*card);
-    if (distance(release.position) < (mine ? HAND_TAP_SLOP : PILE_TAP_SLOP))
+    if (release.cancelled)
+        cards_.restoreDraggedCard(*card);
+    else if (distance(release.position) < (mine ? HAND_TAP_SLOP : PILE_TAP_SLOP))
         onTap(*card, release.position);
     else if (game_.checkDrag(*card))
         game_.playDrop(*card, release.position);

@@ -1,0 +1,63 @@
+#include "platform/window/Launcher.h"
+
+#include "platform/core/Resources.h"
+#include "platform/device/Application.h"
+#include "platform/time/Scheduler.h"
+
+#include <gtest/gtest.h>
+
+#include <QCoreApplication>
+
+#include <csignal>
+#include <iostream>
+
+namespace kelmora {
+namespace {
+
+/// For a child process: runs the launcher around an app that tells its lifecycle on stderr and, once active, does
+/// `whenActive`.
+[[noreturn]] void launch(std::vector<std::string> words, const std::function<void()>& whenActive = {}) {
+    alarm(60);
+    delete QCoreApplication::instance();
+    words.insert(words.begin(), {"kelmora", "--data-dir", resources::dataDirectory()});
+    std::vector<char*> argv;
+    for (std::string& word : words)
+        argv.push_back(word.data());
+    std::_Exit(runApp(static_cast<int>(argv.size()), argv.data(), [&] {
+        Application& application = Application::get();
+        application.invoked.connect(appOwner().own([](const Invocation& call) {
+            std::cerr << call.reason << '(' << (call.arguments.empty() ? "" : call.arguments[0]) << ") ";
+        }));
+        application.activated.connect(appOwner().own(whenActive));
+        application.exiting.connect(appOwner().own([] { std::cerr << "saved"; }));
+    }));
+}
+
+TEST(Launcher, TheSystemsSignalsEndTheAppInGoodOrder) {
+    for (const int number : {SIGTERM, SIGINT, SIGHUP}) {
+        const auto run = [number] {
+            std::signal(number, SIG_DFL);
+            launch({}, [number] { std::raise(number); });
+        };
+        EXPECT_EXIT(run(), testing::ExitedWithCode(0), R"(standard\(\) .*saved)") << number;
+    }
+}
+
+TEST(Launcher, HandsOverTheLinkAndRunsTheClockUntilTheAppExits) {
+    const auto exitSoon = [] { after(20ms, appOwner().own([] { Application::get().exit(3); })); };
+    EXPECT_EXIT(launch({"kelmora://table?feed=1"}, exitSoon), testing::ExitedWithCode(3),
+                R"(notification\(kelmora://table\?feed=1\) .*saved)");
+}
+
+TEST(Launcher, SaysWhyItCannotStart) {
+    EXPECT_EXIT(launch({"--size", "big"}), testing::ExitedWithCode(2), "--size takes");
+    const auto withoutDisplay = [] {
+        for (const char* name : {"QT_QPA_PLATFORM", "DISPLAY", "WAYLAND_DISPLAY"})
+            qunsetenv(name);
+        launch({});
+    };
+    EXPECT_EXIT(withoutDisplay(), testing::ExitedWithCode(1), "no display");
+}
+
+} // namespace
+} // namespace kelmora

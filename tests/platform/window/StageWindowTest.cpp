@@ -1,0 +1,191 @@
+#include "platform/device/Application.h"
+#include "platform/display/Box.h"
+#include "platform/display/Image.h"
+#include "platform/window/WindowTest.h"
+
+#include <QClipboard>
+
+namespace kelmora::test {
+namespace {
+
+struct StageWindowTest : WindowTest {
+    StageWindowTest() {
+        button.add<Box>(Rect{0, 0, 100, 100}, 0xFF0000, 1);
+        button.setPosition(200, 200);
+        const std::pair<Pointer, const char*> words[] = {{Pointer::Tap, "tap "},
+                                                         {Pointer::Release, "release "},
+                                                         {Pointer::Leave, "leave "},
+                                                         {Pointer::Swipe, "swipe "}};
+        for (const auto& [type, word] : words)
+            button.on(type, own([this, word = word] { heard += word; }));
+    }
+
+    Clip& button = stage.add<Clip>();
+    std::string heard;
+};
+
+TEST_F(StageWindowTest, ShowsTheStageScaledBetweenBarsAndTakesClicksThere) {
+    window.resize(700, 300);
+    settle();
+    EXPECT_EQ(window.grab().toImage().pixel(225, 125), 0xFFFF0000);
+    EXPECT_EQ(window.grab().toImage().pixel(50, 125), 0xFF000000);
+    click({250, 250});
+    EXPECT_EQ(heard, "");
+    click({450, 250});
+    EXPECT_EQ(heard, "release tap ");
+
+    button.hide();
+    settle();
+    EXPECT_EQ(window.grab().toImage().pixel(225, 125), 0xFF000000 | Stage::BACKGROUND);
+}
+
+TEST_F(StageWindowTest, TurnsWithTheStageAndEndsTheAppWhenClosed) {
+    stage.setOrientation(Orientation::Portrait);
+    settle();
+    EXPECT_EQ(window.size(), QSize(300, 500));
+    window.close();
+    EXPECT_TRUE(Application::get().hasExited());
+}
+
+TEST_F(StageWindowTest, ACancelledTouchTapsNothingNowOrLater) {
+    finger().press(0, at({250, 250}));
+    cancelTouches();
+    EXPECT_FALSE(stage.pointers().pressed());
+    finger().press(0, at({800, 500}));
+    finger().release(0, at({800, 500}));
+    EXPECT_EQ(std::exchange(heard, ""), "leave ");
+
+    finger().press(0, at({250, 250}));
+    finger().release(0, at({250, 250}));
+    EXPECT_EQ(heard, "release tap ");
+}
+
+TEST_F(StageWindowTest, ACancelledDragEndsWhereItBegan) {
+    button.onPress(own([this] { button.startDrag(); }));
+    std::optional<Point> dropped;
+    stage.onRelease(own([&](PointerEvent& release) { dropped = release.position; }));
+    finger().press(0, at({250, 250}));
+    finger().move(0, at({650, 250}));
+    EXPECT_EQ(button.x(), 600);
+    cancelTouches();
+    EXPECT_EQ(button.x(), 200);
+    EXPECT_EQ(dropped, (Point{250, 250}));
+    EXPECT_EQ(heard, "leave ");
+}
+
+TEST_F(StageWindowTest, APressWhoseReleaseWentToAnotherWindowIsNoTap) {
+    mouse(QEvent::MouseButtonPress, {250, 250});
+    click({800, 500});
+    EXPECT_EQ(heard, "leave ");
+}
+
+struct EditingTest : WindowTest {
+    EditingTest() {
+        field.setEditable(true);
+        click({390, 20});
+        QApplication::clipboard()->clear();
+    }
+
+    void compose(const QString& preedit, const QString& commit = {}, int replaceFrom = 0, int replaceCount = 0) {
+        QInputMethodEvent event(preedit, {});
+        event.setCommitString(commit, replaceFrom, replaceCount);
+        send(std::move(event));
+    }
+
+    QVariant ask(Qt::InputMethodQuery query) { return static_cast<QWidget&>(window).inputMethodQuery(query); }
+    Bytes picture() { return field.snapshot().encodePng(); }
+
+    TextField& field = stage.add<TextField>(Size{400, 40}, TextStyle{.color = 0xFFFFFF});
+};
+
+TEST_F(EditingTest, AnInputMethodReplacesTheRangeThatItNames) {
+    const struct {
+        const char* commit;
+        int from, count;
+        const char* result;
+    } cases[] = {{"você", -4, 4, "e você!"}, {"ê", -1, 1, "e você!"}, {"", -2, 2, "e vo!"},    {"?", 0, 1, "e voce?"},
+                 {"s", 0, 0, "e voces!"},    {"oi", -99, 999, "oi"},  {"\t", -1, 1, "e voce!"}};
+    for (const auto& [commit, from, count, result] : cases) {
+        field.setText("e voce!");
+        field.selectRange(6, 6);
+        compose("", commit, from, count);
+        EXPECT_EQ(field.text(), result);
+    }
+}
+
+TEST_F(EditingTest, ThePreeditShowsButIsNoTextUntilItIsCommitted) {
+    field.setMaxChars(4);
+    const Bytes blank = picture();
+    compose("", "vo");
+    const Bytes before = picture();
+    compose("c^");
+    EXPECT_NE(picture(), before);
+    shot("text_preedit");
+    EXPECT_EQ(field.text(), "vo");
+    compose("");
+    EXPECT_EQ(picture(), before);
+
+    compose("cês");
+    compose("", "cês");
+    EXPECT_EQ(field.text(), "você");
+
+    key(Qt::CTRL | Qt::Key_A);
+    compose("´");
+    EXPECT_EQ(field.text(), "") << "composing types over the selection";
+    stage.setFocus(nullptr);
+    field.focus();
+    EXPECT_EQ(picture(), blank) << "it does not outlast the focus";
+}
+
+TEST_F(EditingTest, AnInputMethodSeesTheTextAroundTheCaretUnlessItIsAPassword) {
+    field.setText("maçãs");
+    field.selectRange(1, 4);
+    EXPECT_EQ(ask(Qt::ImSurroundingText).toString().toStdString(), "maçãs");
+    EXPECT_EQ(ask(Qt::ImAnchorPosition).toInt(), 1);
+    EXPECT_EQ(ask(Qt::ImCursorPosition).toInt(), 4);
+    field.setPassword(true);
+    EXPECT_TRUE(ask(Qt::ImSurroundingText).toString().isEmpty());
+    EXPECT_TRUE(ask(Qt::ImCurrentSelection).toString().isEmpty());
+}
+
+TEST_F(EditingTest, ShiftSelectsAndTheClipboardTakesTheSelection) {
+    using Keys = std::vector<QKeyCombination>;
+    const auto left = Qt::SHIFT | Qt::Key_Left, right = Qt::SHIFT | Qt::Key_Right;
+    const auto copy = Qt::CTRL | Qt::Key_C, cut = Qt::CTRL | Qt::Key_X, paste = Qt::CTRL | Qt::Key_V;
+    const struct {
+        Keys keys;
+        const char* text;
+        const char* clipboard;
+    } cases[] = {
+        {{left, left, left, right, copy}, "pão 🙂", " 🙂"},
+        {{left, left, cut, Qt::Key_Home, paste}, " 🙂pão", " 🙂"},
+        {{Qt::Key_Left, Qt::SHIFT | Qt::Key_Home, cut}, "🙂", "pão "},
+        {{Qt::Key_Home, Qt::Key_Right, Qt::SHIFT | Qt::Key_End, Qt::Key_Backspace}, "p", "old"},
+        {{left, left, Qt::Key_Left, paste}, "pãoold 🙂", "old"},
+        {{Qt::Key_Home, copy, cut}, "pão 🙂", "old"},
+    };
+    for (const auto& [keys, text, clipboard] : cases) {
+        field.setText("pão 🙂");
+        key(Qt::Key_End);
+        QApplication::clipboard()->setText("old");
+        for (const QKeyCombination combination : keys)
+            key(combination);
+        EXPECT_EQ(field.text(), text);
+        EXPECT_EQ(QApplication::clipboard()->text().toStdString(), clipboard) << text;
+    }
+}
+
+TEST_F(EditingTest, AClickWithShiftSelectsAndAPasswordIsNeverCopied) {
+    key(Qt::Key_S, "segredo");
+    click({1, 20}, Qt::ShiftModifier);
+    EXPECT_EQ(field.selectionAnchorIndex(), 7);
+    EXPECT_EQ(field.selectionActiveIndex(), 0);
+    field.setPassword(true);
+    key(Qt::CTRL | Qt::Key_C);
+    key(Qt::CTRL | Qt::Key_X);
+    EXPECT_TRUE(QApplication::clipboard()->text().isEmpty());
+    EXPECT_EQ(field.text(), "segredo");
+}
+
+} // namespace
+} // namespace kelmora::test
