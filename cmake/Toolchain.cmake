@@ -6,11 +6,12 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 set(KELMORA_OPT_HOT -O2 CACHE STRING "Optimisation of painting, the wire and the bots")
 set(KELMORA_OPT_SCREENS -O1 CACHE STRING "Optimisation of the screens, which only react to events")
 option(KELMORA_SANITIZE "Build with ASan and UBSan" OFF)
+option(KELMORA_WERROR "Make warnings errors" ON)
 
 # -fPIC everywhere, as Qt asks, so that one precompiled header fits every target. GCC 12 reports
 # -Wrestrict and -Wmaybe-uninitialized inside the standard library on correct code.
-add_compile_options(-fPIC -pipe -Wall -Wextra -Werror -Wno-missing-field-initializers -Wno-restrict
-                    -Wno-maybe-uninitialized)
+add_compile_options(-fPIC -pipe -Wall -Wextra $<$<BOOL:${KELMORA_WERROR}>:-Werror> -Wno-missing-field-initializers
+                    -Wno-restrict -Wno-maybe-uninitialized)
 add_compile_definitions(QT_NO_KEYWORDS)
 
 if(KELMORA_SANITIZE)
