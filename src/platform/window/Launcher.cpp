@@ -5,6 +5,7 @@
 #include "platform/device/Desktop.h"
 #include "platform/display/Stage.h"
 #include "platform/time/Scheduler.h"
+#include "platform/window/LinkRelay.h"
 #include "platform/window/Options.h"
 #include "platform/window/StageWindow.h"
 
@@ -68,18 +69,33 @@ void exitOnSignals(QObject& parent) {
         std::signal(SIGHUP, SIG_IGN);
 }
 
+/// Everything is painted in software; probing for OpenGL would cost a tenth of a second and tens of megabytes.
+std::unique_ptr<QApplication> startQtWithoutOpenGl(char** argv) {
+    if (!qEnvironmentVariableIsSet("QT_XCB_GL_INTEGRATION"))
+        qputenv("QT_XCB_GL_INTEGRATION", "none");
+    // The web engine asks for a shared context even so. That Qt then cannot make one is no news.
+    QApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
+    static QtMessageHandler print = nullptr;
+    print = qInstallMessageHandler([](QtMsgType type, const QMessageLogContext& context, const QString& text) {
+        if (!text.contains(u"Cannot create platform OpenGL context"))
+            print(type, context, text);
+    });
+    static int argc = 1;
+    auto qt = std::make_unique<QApplication>(argc, argv);
+    qInstallMessageHandler(print);
+    return qt;
+}
+
 int openWindow(char** argv, const Options& options, const std::function<void()>& start) {
     if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM") && qEnvironmentVariableIsEmpty("DISPLAY") &&
         qEnvironmentVariableIsEmpty("WAYLAND_DISPLAY"))
         throw std::runtime_error("there is no display to open a window on");
-    // Everything is painted in software; probing for OpenGL would cost a tenth of a second and tens of megabytes.
-    if (!qEnvironmentVariableIsSet("QT_XCB_GL_INTEGRATION"))
-        qputenv("QT_XCB_GL_INTEGRATION", "none");
-
-    int argc = 1;
-    QApplication qt(argc, argv);
+    const auto qt = startQtWithoutOpenGl(argv);
     QApplication::setApplicationName("Kelmora");
+    QApplication::setDesktopFileName("kelmora");
     QApplication::setQuitOnLastWindowClosed(false);
+    if (!options.link.empty() && LinkRelay::handOver(options.link))
+        return EXIT_SUCCESS;
     installDesktopDevice();
     Application& application = Application::get();
     application.descriptor();
@@ -88,7 +104,8 @@ int openWindow(char** argv, const Options& options, const std::function<void()>&
     Stage::getInstance().setScreen(options.size, options.dpi);
 
     const RealClock clock;
-    exitOnSignals(qt);
+    exitOnSignals(*qt);
+    const LinkRelay links;
     StageWindow window;
     if (!guarded(start))
         return EXIT_FAILURE;

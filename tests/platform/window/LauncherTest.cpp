@@ -3,6 +3,8 @@
 #include "platform/core/Resources.h"
 #include "platform/device/Application.h"
 #include "platform/time/Scheduler.h"
+#include "platform/window/LinkRelay.h"
+#include "support/platform/Network.h"
 
 #include <gtest/gtest.h>
 
@@ -47,6 +49,16 @@ TEST(Launcher, HandsOverTheLinkAndRunsTheClockUntilTheAppExits) {
     const auto exitSoon = [] { after(20ms, appOwner().own([] { Application::get().exit(3); })); };
     EXPECT_EXIT(launch({"kelmora://table?feed=1"}, exitSoon), testing::ExitedWithCode(3),
                 R"(notification\(kelmora://table\?feed=1\) .*saved)");
+}
+
+TEST(Launcher, ALinkGoesToTheAppThatIsAlreadyRunning) {
+    std::vector<std::string> received;
+    Owner owner;
+    Application::get().invoked.connect(owner.own([&](const Invocation& call) { received = call.arguments; }));
+    const LinkRelay running;
+    EXPECT_EXIT(launch({"kelmora://table?feed=1"}), testing::ExitedWithCode(0), "^$");
+    test::settleNetwork();
+    EXPECT_EQ(received, std::vector<std::string>{"kelmora://table?feed=1"});
 }
 
 TEST(Launcher, SaysWhyItCannotStart) {

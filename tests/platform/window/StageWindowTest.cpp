@@ -1,7 +1,7 @@
 #include "platform/device/Application.h"
 #include "platform/display/Box.h"
 #include "platform/display/Image.h"
-#include "platform/window/WindowTest.h"
+#include "support/platform/WindowTest.h"
 
 #include <QClipboard>
 

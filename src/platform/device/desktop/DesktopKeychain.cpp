@@ -4,7 +4,8 @@
 #include "platform/device/Keychain.h"
 #include "platform/device/desktop/Forms.h"
 
-#include <QThread>
+#include <QEventLoop>
+#include <QThreadPool>
 
 #include <qt6keychain/keychain.h>
 
@@ -13,83 +14,103 @@
 namespace kelmora::desktop {
 namespace {
 
+using Action = KeychainRequest::Action;
+using Ask = std::function<KeychainAnswer(const KeychainRequest&)>;
+
 /// A working keychain answers in milliseconds. A locked or hanging one must not hold the app up.
 constexpr std::chrono::milliseconds PATIENCE{750};
+/// The last change may be the removal of a password, which is worth a longer wait.
+constexpr std::chrono::seconds PATIENCE_AT_EXIT{3};
 
-/// The system keychain. Its jobs need a running loop, so they get a thread of their own: waiting in a nested loop
-/// would let the app's callbacks run in the middle of a read.
-class DesktopKeychain : public Keychain {
-protected:
-    std::optional<std::string> load(const std::string& key) override {
-        return run([service = service()] { return new QKeychain::ReadPasswordJob(service); }, key);
+std::unique_ptr<QKeychain::Job> makeJob(const KeychainRequest& request) {
+    const QString service = QString::fromStdString(request.service);
+    if (request.action == Action::Read)
+        return std::make_unique<QKeychain::ReadPasswordJob>(service);
+    if (request.action == Action::Remove)
+        return std::make_unique<QKeychain::DeletePasswordJob>(service);
+    auto job = std::make_unique<QKeychain::WritePasswordJob>(service);
+    job->setTextData(QString::fromStdString(request.secret));
+    return job;
+}
+
+/// The system keychain, asked in order on a thread of its own: waiting in a nested loop would let the app's callbacks
+/// run in the middle of a read.
+class DesktopKeychain : public Keychain, private Owner {
+public:
+    explicit DesktopKeychain(Ask ask) : ask_(std::move(ask)) {
+        // One thread, and always the same: the keychain's library keeps objects that belong to it.
+        worker_.setMaxThreadCount(1);
+        worker_.setExpiryTimeout(-1);
+        Application::get().exiting.connect(own([this] {
+            if (lastChange_.valid())
+                lastChange_.wait_for(PATIENCE_AT_EXIT);
+        }));
     }
 
-    void store(const std::string& key, const std::optional<std::string>& secret) override {
-        const auto makeJob = [service = service(), secret]() -> QKeychain::Job* {
-            if (!secret)
-                return new QKeychain::DeletePasswordJob(service);
-            auto* job = new QKeychain::WritePasswordJob(service);
-            job->setTextData(QString::fromStdString(*secret));
-            return job;
-        };
-        run(makeJob, key);
+protected:
+    void load(const std::string& key) override {
+        const KeychainRequest request{Action::Read, service(), key};
+        auto answer = send(request);
+        if (answer.wait_for(PATIENCE) == std::future_status::ready)
+            take(request, answer.get());
+    }
+
+    void store(const std::string& key, const Secret& secret) override {
+        lastChange_ = send({secret ? Action::Write : Action::Remove, service(), key, secret.value_or("")});
     }
 
 private:
-    struct Answer {
-        std::optional<std::string> secret;
-        std::optional<std::string> error;
-    };
-
     /// Each data folder is an installation of its own, with its own login.
-    static QString service() {
-        return QString::fromStdString(Application::get().descriptor().id + " " + resources::dataDirectory());
-    }
+    static std::string service() { return Application::get().descriptor().id + " " + resources::dataDirectory(); }
 
-    static Answer answerOf(const QKeychain::Job& job) {
-        if (job.error() == QKeychain::EntryNotFound)
-            return {};
-        if (job.error() != QKeychain::NoError)
-            return {.error = job.errorString().toStdString()};
-        const auto* read = qobject_cast<const QKeychain::ReadPasswordJob*>(&job);
-        return read ? Answer{.secret = read->textData().toStdString()} : Answer{};
-    }
-
-    std::optional<std::string> run(std::function<QKeychain::Job*()> makeJob, const std::string& key) {
-        const auto promise = std::make_shared<std::promise<Answer>>();
+    /// The answer also reaches `take` from the loop, however late it is.
+    std::future<KeychainAnswer> send(const KeychainRequest& request) {
+        const auto promise = std::make_shared<std::promise<KeychainAnswer>>();
         auto future = promise->get_future();
-        QMetaObject::invokeMethod(worker(), [makeJob, key, promise] {
-            QKeychain::Job* job = makeJob();
-            job->setKey(QString::fromStdString(key));
-            QObject::connect(job, &QKeychain::Job::finished, [job, promise] { promise->set_value(answerOf(*job)); });
-            job->start();
+        worker_.start([this, request, promise] {
+            const KeychainAnswer answer = ask_(request);
+            QMetaObject::invokeMethod(&appThread_, [=, this] { guarded([&] { take(request, answer); }); });
+            promise->set_value(answer);
         });
-        const bool answered = future.wait_for(troubled_ ? decltype(PATIENCE){} : PATIENCE) == std::future_status::ready;
-        const Answer answer = answered ? future.get() : Answer{.error = "no answer"};
-        if (answer.error && !std::exchange(troubled_, true))
+        return future;
+    }
+
+    void take(const KeychainRequest& request, const KeychainAnswer& answer) {
+        if (answer.error && !std::exchange(warned_, true))
             logging::warning("No keychain (" + *answer.error + "): the password is remembered for this run only");
-        return answer.secret;
+        if (!answer.error && request.action == Action::Read)
+            learn(request.key, answer.secret);
     }
 
-    /// The thread is never joined, since a hanging keychain would keep the app from ending.
-    QObject* worker() {
-        if (!worker_) {
-            auto* thread = new QThread;
-            thread->start();
-            worker_ = new QObject;
-            worker_->moveToThread(thread);
-        }
-        return worker_;
-    }
-
-    QObject* worker_ = nullptr;
-    bool troubled_ = false;
+    const Ask ask_;
+    QObject appThread_;
+    /// A service is never destroyed, so a hanging keychain does not keep the app from ending.
+    QThreadPool worker_;
+    std::future<KeychainAnswer> lastChange_;
+    bool warned_ = false;
 };
 
 } // namespace
 
-void installKeychain() {
-    Keychain::install<DesktopKeychain>();
+KeychainAnswer askSystemKeychain(const KeychainRequest& request) {
+    const auto job = makeJob(request);
+    job->setAutoDelete(false);
+    job->setKey(QString::fromStdString(request.key));
+    QEventLoop loop;
+    QObject::connect(job.get(), &QKeychain::Job::finished, &loop, &QEventLoop::quit);
+    job->start();
+    loop.exec();
+
+    if (job->error() == QKeychain::EntryNotFound)
+        return {};
+    if (job->error() != QKeychain::NoError)
+        return {.error = job->errorString().toStdString()};
+    const auto* read = qobject_cast<const QKeychain::ReadPasswordJob*>(job.get());
+    return read ? KeychainAnswer{.secret = read->textData().toStdString()} : KeychainAnswer{};
+}
+
+void installKeychain(Ask ask) {
+    Keychain::install<DesktopKeychain>(std::move(ask));
 }
 
 } // namespace kelmora::desktop

@@ -40,6 +40,8 @@ private:
 
 class DesktopSpeaker : public Speaker {
 public:
+    explicit DesktopSpeaker(std::function<bool()> hasOutput) : hasOutput_(std::move(hasOutput)) {}
+
     std::unique_ptr<Voice> start(const std::string& file, double volume, bool looping) override {
         if (!hasOutput())
             return Speaker::start(file, volume, looping);
@@ -53,13 +55,16 @@ public:
     }
 
 private:
+    /// Asked for every sound: headphones come and go.
     bool hasOutput() {
-        if (!hasOutput_) {
-            hasOutput_ = !QMediaDevices::defaultAudioOutput().isNull();
-            if (!*hasOutput_)
-                logging::warning("No audio device: the app stays silent");
-        }
-        return *hasOutput_;
+        const bool wasSilent = std::exchange(silent_, !hasOutput_());
+        if (silent_ && !wasSilent)
+            logging::warning("No audio device: the app is silent until there is one");
+        // A player stays with the device that it was made for.
+        if (silent_)
+            for (const auto& effect : std::exchange(effects_, {}))
+                delete effect->player;
+        return !silent_;
     }
 
     /// The list runs from the least to the most recently used.
@@ -83,14 +88,19 @@ private:
         return effects_.back();
     }
 
-    std::optional<bool> hasOutput_;
+    std::function<bool()> hasOutput_;
+    bool silent_ = false;
     std::vector<std::shared_ptr<Effect>> effects_;
 };
 
 } // namespace
 
-void installSpeaker() {
-    Speaker::install<DesktopSpeaker>();
+bool hasAudioOutput() {
+    return !QMediaDevices::defaultAudioOutput().isNull();
+}
+
+void installSpeaker(std::function<bool()> hasOutput) {
+    Speaker::install<DesktopSpeaker>(std::move(hasOutput));
 }
 
 } // namespace kelmora::desktop
