@@ -101,7 +101,7 @@ def chess_panels(sheet):
     actions("ChessActions", draw, ("ButtonDanger", "abandon", "Abandonar"))
     actions("DamasActions", draw)
     sheet.add("ChessCopy", 64, 64, use("RoundPrimary", 10, 10, 44, 44, icon="content_copy"), hitbox(0, 0, 64, 64))
-    sheet.add("ChessMoves", COLUMN, 288, use("Panel", 0, 0, COLUMN, 288), label("Lances", 16, 0, 150, 60, 22, INK, 800, "start"),
+    sheet.add("ChessMoves", COLUMN, 288, use("Panel", 0, 0, COLUMN, 288), label("Jogadas", 16, 0, 150, 60, 22, INK, 800, "start"),
               rect(12, 60, COLUMN - 24, 2, 0, INK, fill_opacity=0.15), marker("list", 16, 68, COLUMN - 24, 210), use("ChessCopy", COLUMN - 66, 0, name="copyButton"))
 
     choices = (("queenSelect", "Queen"), ("rookSelect", "Rook"), ("bishopSelect", "Bishop"), ("knigthSelect", "Knight"))

@@ -31,6 +31,7 @@ Side sideAt(const std::string& position) {
 
 BackgammonGameScreen::BackgammonGameScreen(const TableSetup& setup) : GameScreen(setup) {
     directions = {"SOUTH", "NORTH"};
+    traits.picturesByNick = true;
     traits.swipeOpensChat = false;
 }
 
@@ -107,37 +108,44 @@ void BackgammonGameScreen::onSelectBotLevel(BotLevel level) {
 }
 
 void BackgammonGameScreen::beginDistribution2() {
+    ending_.finish();
     beginDistribution();
     obj("waitingPanel").hide();
-    ended_ = false;
     pieces_->lineUp();
     dice_->park();
     dice_->onSweepstake = true;
 }
 
 void BackgammonGameScreen::createPiece(const std::string& color, int tile, const std::string& myColor) {
+    ending_.finish();
     pieces_->createPiece(color, tile, myColor);
+    showRestoredDice();
+}
+
+void BackgammonGameScreen::showBoardNumbers(bool south) {
+    pieces_->showBoardNumbers(south);
+    showRestoredDice();
 }
 
 // Turns
 
-void BackgammonGameScreen::refreshCurrentPlayer(const Position& position) {
+void BackgammonGameScreen::queueTurnOf(const Position& position) {
     const auto takeTurn = [this, position] {
-        myTurn = position == myPlayerPos;
+        giveTurn(position);
         currentPlayerPosition = position;
     };
-    if (hasSeat(position))
-        animTimeline.call(own(takeTurn), PAUSE);
+    animTimeline.call(own(takeTurn), PAUSE);
 }
 
 void BackgammonGameScreen::setCurrentPlayer(const Position& position) {
     if (!hasSeat(position))
         return;
-    refreshCurrentPlayer(position);
-    animTimeline.call(own([this, withOpeningDice = dice_->afterSweepstake] { startTurn(withOpeningDice); }));
+    const bool diceAreOut = resumesRestoredTurn(position) || dice_->afterSweepstake;
+    queueTurnOf(position);
+    animTimeline.call(own([this, diceAreOut] { startTurn(diceAreOut); }));
 }
 
-void BackgammonGameScreen::startTurn(bool withOpeningDice) {
+void BackgammonGameScreen::startTurn(bool diceAreOut) {
     hideLoadingIcon();
     dials_.hideAll();
     input_->reset();
@@ -149,13 +157,10 @@ void BackgammonGameScreen::startTurn(bool withOpeningDice) {
         hideSelection();
     }
 
-    const bool diceAreOut = withOpeningDice || isRefreshing_;
     if (!diceAreOut && !dice_->onSweepstake)
         dice_->prepareDicesForPlay(sideAt(currentPlayerPosition));
     else if (diceAreOut && myTurn)
         input_->enableSouthPieces();
-    if (!std::exchange(isRefreshing_, false))
-        dice_->resetUses();
 }
 
 void BackgammonGameScreen::showBackgammonPlayTime(int playTime, const std::string& position) {
@@ -179,6 +184,7 @@ void BackgammonGameScreen::playerSweepstaked(const std::string& position) {
 void BackgammonGameScreen::rollDiceSweepstake(int numberRolled, int diceId, const std::string& color, bool) {
     if (!Die::isFace(numberRolled))
         return logging::warning("Backgammon: a die cannot show " + std::to_string(numberRolled));
+    refresh_.reset();
     std::array<std::optional<int>, 2> values;
     values[diceId == 1 ? 0 : 1] = numberRolled;
     dice_->showThrow(pieces_->sideOf(color), values);
@@ -188,6 +194,7 @@ void BackgammonGameScreen::rollBothDices(int numberRolled1, int numberRolled2, c
     if (!Die::isFace(numberRolled1) || !Die::isFace(numberRolled2))
         return logging::warning("Backgammon: dice cannot show " + std::to_string(numberRolled1) + " and " +
                                 std::to_string(numberRolled2));
+    refresh_.reset();
     dice_->showThrow(pieces_->sideOf(color), {numberRolled1, numberRolled2});
 }
 
@@ -199,6 +206,7 @@ void BackgammonGameScreen::movePiece(int piecePos, int newTile, int diceId, cons
     auto move = pieces_->move(piecePos, newTile, tray);
     if (!move)
         return;
+    refresh_.reset();
     input_->onMoved(*move);
     std::vector<Tween> steps = dice_->spend(diceId == 1 ? 0 : 1);
     steps.insert(steps.end(), move->slides.begin(), move->slides.end());
@@ -240,32 +248,59 @@ void BackgammonGameScreen::errorMessage(const std::string& text) {
 // Refresh and end
 
 void BackgammonGameScreen::refreshStuff(bool sweepstake) {
+    ending_.finish();
     restartScreen();
     beginDistribution2();
     dice_->onSweepstake = sweepstake;
-    isRefreshing_ = true;
+    refresh_.emplace();
+}
+
+void BackgammonGameScreen::refreshCurrentPlayer(const Position& position) {
+    if (!hasSeat(position))
+        return;
+    if (refresh_)
+        refresh_->side = sideAt(position);
+    queueTurnOf(position);
 }
 
 void BackgammonGameScreen::refreshDices(bool thrownDices, int diceValue1, int diceValue2, bool halfUsed1,
                                         bool halfUsed2, bool used1, bool used2, const std::string& currentColor) {
-    const Side side = pieces_->sideOf(currentColor);
-    dice_->refresh(side, thrownDices, {{{{diceValue1, halfUsed1, used1}, {diceValue2, halfUsed2, used2}}}});
-    if (thrownDices && side == Side::South)
+    if (!refresh_)
+        refresh_.emplace();
+    refresh_->dice = {currentColor, thrownDices, {{{{diceValue1, halfUsed1, used1}, {diceValue2, halfUsed2, used2}}}}};
+    showRestoredDice();
+}
+
+void BackgammonGameScreen::showRestoredDice() {
+    if (!refresh_ || !refresh_->dice || pieces_->myColor().empty())
+        return;
+    const auto& [color, thrown, state] = *refresh_->dice;
+    refresh_->side = pieces_->sideOf(color);
+    dice_->refresh(*refresh_->side, thrown, state);
+    if (thrown && refresh_->side == Side::South)
         input_->suggestPiece();
 }
 
+bool BackgammonGameScreen::resumesRestoredTurn(const Position& position) {
+    if (refresh_ &&
+        (std::exchange(refresh_->turnNamed, true) || (refresh_->side && refresh_->side != sideAt(position))))
+        refresh_.reset();
+    return refresh_.has_value();
+}
+
 void BackgammonGameScreen::endGameBackgammon(int pointsSouth, int pointsNorth) {
-    const MatchResult result{{getNickByPosition("SOUTH")}, {getNickByPosition("NORTH")}, pointsSouth, pointsNorth};
+    const MatchResult result{{getNick("SOUTH")}, {getNick("NORTH")}, pointsSouth, pointsNorth};
     const auto finish = [this, result] {
         showFinalScreen(result);
         endGame({});
         restartScreen();
     };
-    after(pointsSouth > pointsNorth ? WIN_DELAY : LOSS_DELAY, own(finish));
+    ending_ = delayedStep(pointsSouth > pointsNorth ? WIN_DELAY : LOSS_DELAY, own(finish));
 }
 
 void BackgammonGameScreen::endGame(const Value& gameInfo) {
-    if (!std::exchange(ended_, true))
+    // Both the peer and the final screen end a game, and it counts once.
+    if (!isGameOver())
         GameScreen::endGame(gameInfo);
 }
 
@@ -278,7 +313,7 @@ void BackgammonGameScreen::restartScreen() {
     input_->reset();
     dice_->hide();
     pieces_->clear();
-    isRefreshing_ = false;
+    refresh_.reset();
 }
 
 } // namespace kelmora::backgammon

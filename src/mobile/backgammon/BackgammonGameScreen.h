@@ -30,7 +30,7 @@ public:
 
     void beginDistribution2() override;
     void createPiece(const std::string& color, int tile, const std::string& myColor) override;
-    void showBoardNumbers(bool south) override { pieces_->showBoardNumbers(south); }
+    void showBoardNumbers(bool south) override;
 
     void setCurrentPlayer(const Position& position) override;
     void showBackgammonPlayTime(int playTime, const std::string& position) override;
@@ -60,18 +60,35 @@ protected:
     std::shared_ptr<Clip> getGameScreen() override { return makeClip("BackgammonScreen"); }
 
 private:
+    /// What a reconnection has told so far, until play goes on. Its calls come in any order.
+    struct Refresh {
+        struct Dice {
+            std::string color;
+            bool thrown;
+            TurnDice state;
+        };
+        std::optional<Dice> dice;
+        /// Whose turn it was.
+        std::optional<Side> side;
+        bool turnNamed = false;
+    };
+
     void showNick(const Position& position, const std::string& nick);
-    void startTurn(bool withOpeningDice);
+    void queueTurnOf(const Position& position);
+    void startTurn(bool diceAreOut);
+    /// Anew after each restoring call: whose dice they are, and what they allow, depends on the pieces and the numbers.
+    void showRestoredDice();
+    /// Whether a turn change only names the turn that was restored. Any other ends the refresh.
+    bool resumesRestoredTurn(const Position& position);
     void restartScreen();
 
     TurnDials dials_{*this};
     std::optional<BoardPieces> pieces_;
     std::optional<TableDice> dice_;
     std::optional<MoveInput> input_;
-    /// Until the next turn change, which keeps the restored dice.
-    bool isRefreshing_ = false;
-    /// Both the peer and the final screen end a game, and it counts once.
-    bool ended_ = false;
+    std::optional<Refresh> refresh_;
+    /// Brings the final screen. A game that starts before it has, finishes it first.
+    Tween ending_;
 };
 
 } // namespace kelmora::backgammon

@@ -77,7 +77,7 @@ void TableDice::park() {
 
 void TableDice::hide() {
     disableDice();
-    latest_.reset();
+    latest_ = {};
     afterSweepstake = false;
     for (const int index : BOTH) {
         die(index).showFace(Die::FACES);
@@ -86,42 +86,43 @@ void TableDice::hide() {
     }
 }
 
-void TableDice::resetUses() {
-    for (DieState& each : state_.dice)
-        each.halfUsed = each.used = false;
-}
-
 void TableDice::prepareDicesForPlay(Side side) {
     disableDice();
     for (const int index : BOTH) {
         counter(index).hide();
         die(index).show();
-        tween(die(index), SLIDE).to(readyPlace(side, index)).onEnd(own([this, side, index, before = latest_] {
-            // The server may have thrown for the user meanwhile.
-            if (side == Side::South && latest_ == before)
-                enableDice(index);
-        }));
+        readying_.at(index) = tween(die(index), SLIDE).to(readyPlace(side, index));
+        if (side == Side::South)
+            readying_.at(index).onEnd(own([this, index] { enableDice(index); }));
     }
 }
 
 // The user's throw
 
 void TableDice::enableDice(int index) {
+    if (const auto& flight = latest_.at(index); flight && !flight->landed.at(index))
+        return;
     throwable_.at(index) = true;
     die(index).setInviting(true);
     die(index).setTouchable(true);
     table_.obj("throwHint").show();
 }
 
-void TableDice::disableDice() {
+void TableDice::disableDie(int index) {
+    readying_.at(index).stop();
+    throwable_.at(index) = false;
+    die(index).stopDrag();
+    die(index).setInviting(false);
+    die(index).setTouchable(false);
+    if (isThrowable())
+        return;
     gesture_.cancelCallbacks();
-    throwable_ = {};
-    for (const int index : BOTH) {
-        die(index).stopDrag();
-        die(index).setInviting(false);
-        die(index).setTouchable(false);
-    }
     table_.obj("throwHint").hide();
+}
+
+void TableDice::disableDice() {
+    for (const int index : BOTH)
+        disableDie(index);
 }
 
 void TableDice::onPress(int index) {
@@ -145,7 +146,7 @@ void TableDice::onRelease() {
     flight.thrown.at(openingDie(Side::South)) = true;
     for (const int index : BOTH)
         if (flight.thrown.at(index))
-            state_.dice.at(index).value = 0;
+            state_.dice.at(index) = {};
     animateDice(std::make_shared<Throw>(flight));
     table_.propagateMethod(opening ? "rollSweepstakeDice" : "rollDices");
 }
@@ -156,16 +157,18 @@ void TableDice::showThrow(Side side, std::array<std::optional<int>, 2> values) {
     table_.hideLoadingIcon();
     Throw told{side, {values[0].has_value(), values[1].has_value()}, {values[0].value_or(0), values[1].value_or(0)}};
     for (const int index : BOTH)
-        state_.dice.at(index).value = values.at(index).value_or(state_.dice.at(index).value);
+        if (values.at(index))
+            state_.dice.at(index) = {*values.at(index)};
 
+    const auto flight = latest_.at(told.thrown[0] ? 0 : 1);
     const bool awaited =
-        latest_ && latest_->side == side && latest_->thrown == told.thrown && latest_->values == std::array{0, 0};
+        flight && flight->side == side && flight->thrown == told.thrown && flight->values == std::array{0, 0};
     if (!awaited)
         return animateDice(std::make_shared<Throw>(told));
-    latest_->values = told.values;
+    flight->values = told.values;
     for (const int index : BOTH)
-        if (latest_->landed.at(index))
-            showDiceResult(*latest_, index);
+        if (flight->landed.at(index))
+            showDiceResult(*flight, index);
 }
 
 double TableDice::variation(const Throw& flight, int index) const {
@@ -177,18 +180,21 @@ double TableDice::variation(const Throw& flight, int index) const {
 }
 
 void TableDice::animateDice(const std::shared_ptr<Throw>& flight) {
-    disableDice();
-    latest_ = flight;
     const bool north = flight->side == Side::North;
+    // The opponent's opening throw leaves the user's die alone.
+    if (!north)
+        disableDice();
     std::vector<Tween> steps;
     Seconds start = WIND_UP + (north ? NORTH_LAG : 0s);
     for (const int index : BOTH) {
         if (!flight->thrown.at(index))
             continue;
+        disableDie(index);
+        latest_.at(index) = flight;
         const Point mark = throwMark(flight->side);
         landingX_.at(index) = mark.x + variation(*flight, index);
         const auto pickUp = [this, index, north, from = flight->ofBoth() ? readyPlace(Side::North, index) : mark] {
-            disableDice();
+            disableDie(index);
             counter(index).hide();
             die(index).show();
             if (north)
@@ -236,7 +242,7 @@ void TableDice::showDiceResult(const Throw& flight, int index) {
         return;
     if (isDouble && index == 1)
         announceDouble(flight.values[1]);
-    if (!onSweepstake && &flight == latest_.get())
+    if (!onSweepstake && &flight == latest_.at(index).get())
         thrown.emit();
 }
 

@@ -28,7 +28,6 @@ public:
     /// Shows both at their parking places.
     void park();
     void hide();
-    void resetUses();
     void prepareDicesForPlay(Side side);
 
     void sweepstakePlayer(Side side);
@@ -60,7 +59,9 @@ private:
     Point readyPlace(Side side, int index) const;
     double variation(const Throw& flight, int index) const;
 
+    /// Unless a throw of the die is on its way: the server may have thrown for the user.
     void enableDice(int index);
+    void disableDie(int index);
     void disableDice();
     void onPress(int index);
     void onRelease();
@@ -75,8 +76,10 @@ private:
     TurnDice state_;
     std::array<bool, 2> throwable_{};
     std::array<double, 2> landingX_{};
-    /// The throw queued last. The user's own starts before its values are known.
-    std::shared_ptr<Throw> latest_;
+    /// Each die's throw that was queued last. The user's own starts before its values are known.
+    std::array<std::shared_ptr<Throw>, 2> latest_;
+    /// The slides that bring the dice to the user's hand.
+    std::array<Tween, 2> readying_;
     Tween readingTime_;
     Owner gesture_;
 };

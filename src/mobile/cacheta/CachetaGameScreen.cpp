@@ -126,7 +126,9 @@ void CachetaGameScreen::languageChanged() {
 
 void CachetaGameScreen::beginDistributionCacheta(const std::vector<Position>& positions, const Map& nicks,
                                                  bool refresh) {
-    beginHand(positions, nicks, refresh);
+    if (refresh)
+        storeNicks(nicks);
+    beginHand(positions, refresh);
 }
 
 void CachetaGameScreen::distributeCardsCacheta(int deckSize, const Ids& discardPile, const Map& hands,

@@ -12,6 +12,10 @@ constexpr int SECONDS_OPEN = 20;
 std::string reason(const Map& info, const std::string& opponent) {
     const auto cause = info.getValue("CAUSE").to<std::string>();
     const auto player = info.getValue(cause.empty() ? "WINNER" : "LOOSER").to<std::string>();
+    if (!cause.empty() && !ResourceBundle::getMessages(true).has(cause)) {
+        const auto winner = info.getValue("WINNER").to<std::string>();
+        return winner.empty() ? tr("chessEnded") : tr("chessWon", winner);
+    }
     return tr(cause.empty() ? "mate" : cause, player.empty() ? opponent : player);
 }
 

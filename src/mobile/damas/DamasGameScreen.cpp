@@ -68,7 +68,10 @@ void DamasGameScreen::registerCalls(CallTable& calls) {
     calls.add("movePieceTo", this, &DamasGameScreen::movePieceTo);
     calls.add("capturePiece", this, &DamasGameScreen::capturePiece);
     calls.add("crownPiece", this, &DamasGameScreen::crownPiece);
-    calls.add("showCaptureMoves2", this, &DamasGameScreen::showCaptureMoves2);
+    calls.add("showCaptureMoves2", [this](const Value::List& rows) {
+        // An absent first row, unlike an empty one, means that there is nothing to mark.
+        showCaptureMoves2(rows.empty() || rows.front().isNull() ? CaptureGrid() : Value(rows).to<CaptureGrid>());
+    });
     calls.add("showCaptureMoves", &men_, &DamasMen::markCaptures);
     calls.add("setBoardPiecesPositions", this, &DamasGameScreen::setBoardPiecesPositions);
     calls.add("onInvalidMove", this, &DamasGameScreen::onInvalidMove, true);
@@ -107,8 +110,7 @@ void DamasGameScreen::capturePiece(int target, int start, int captured) {
 
 void DamasGameScreen::showCaptureMoves2(const CaptureGrid& grid) {
     men_.hideCaptureMarks();
-    if (!grid.empty() && !grid.front().empty())
-        men_.markCaptures(grid);
+    men_.markCaptures(grid);
 }
 
 void DamasGameScreen::setBoardPiecesPositions(const std::vector<int>& whitePos, const std::vector<int>& blackPos,

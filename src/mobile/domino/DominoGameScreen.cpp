@@ -33,6 +33,7 @@ constexpr Seconds PANEL_FADE_IN = 0.5s;
 constexpr Seconds PANEL_STAYS = 3s;
 constexpr Seconds PANEL_FADE_OUT = 1s;
 constexpr Seconds FINAL_SCREEN_STEP = 0.3s;
+constexpr Seconds RANKING_DELAY = 6s;
 
 void clearAway(const DominoPieces& pieces) {
     for (const auto& piece : pieces)
@@ -127,6 +128,12 @@ void DominoGameScreen::queueStep(std::function<void()> step) {
     animTimeline.call(own(std::move(step)), STEP);
 }
 
+bool DominoGameScreen::heldBack(std::function<void()> call) {
+    if (handEnding_)
+        heldCalls_.push_back(std::move(call));
+    return handEnding_;
+}
+
 void DominoGameScreen::setTableNumber(int tableNumber) {
     GameScreen::setTableNumber(tableNumber);
     scoreboard->setTableNumber(tableNumber);
@@ -153,6 +160,8 @@ void DominoGameScreen::showOnPanel(const Position& position) {
 }
 
 void DominoGameScreen::beginDistribution() {
+    if (heldBack([this] { beginDistribution(); }))
+        return;
     theGameHasBegan_ = true;
     queueStep([this] { setUpDeal(); });
     removeGameLogo();
@@ -177,10 +186,14 @@ void DominoGameScreen::setUpDeal() {
 }
 
 void DominoGameScreen::distribute(const Position& position, const std::string& pieceId) {
+    if (heldBack([=, this] { distribute(position, pieceId); }))
+        return;
     queueStep([this, position, pieceId] { board_->distribute(position, pieceId); });
 }
 
 void DominoGameScreen::setCurrentPlayer(const Position& position) {
+    if (heldBack([=, this] { setCurrentPlayer(position); }))
+        return;
     if (!hasSeat(position))
         return;
     onPassPropagating_ = false;
@@ -190,7 +203,9 @@ void DominoGameScreen::setCurrentPlayer(const Position& position) {
         const Position announced = currentPlayerPosition;
         GameScreen::setCurrentPlayer(position);
         currentPlayerPosition = announced;
-        queueStep([this, position] { queueStep([this, position] { setInputEnabled(position == myPlayerPos); }); });
+        queueStep([this, position] {
+            queueStep([this, position] { setInputEnabled(position == myPlayerPos && !handEnding_ && !isGameOver()); });
+        });
     });
 }
 
@@ -221,6 +236,8 @@ bool DominoGameScreen::checkValidPlay(Tile tile, int side) const {
 }
 
 void DominoGameScreen::playPiece(const std::string& pieceId, int side, bool echo) {
+    if (heldBack([=, this] { playPiece(pieceId, side, echo); }))
+        return;
     hideCurrentPlayerLight();
     SoundMananger::stopLoop();
     const auto show = [this, pieceId, side] { playPieceImpl(pieceId, side); };
@@ -294,6 +311,8 @@ void DominoGameScreen::requestPassOrBuy(const std::string& method, const Args& a
 }
 
 void DominoGameScreen::onPass() {
+    if (heldBack([this] { onPass(); }))
+        return;
     if (Clip* notice = getObj("pass_turn_anim_" + currentPlayerPosition))
         notice->gotoAndPlay(1);
     SoundMananger::playSound("PassSound");
@@ -319,6 +338,9 @@ void DominoGameScreen::externalMessage(const std::string& text) {
 }
 
 void DominoGameScreen::updateScore(int total1, int total2, bool showScoreboard, const std::string& methodToPropagate) {
+    if (heldBack([=, this] { updateScore(total1, total2, showScoreboard, methodToPropagate); }))
+        return;
+    handEnding_ = true;
     passButton_->hide();
     input_->setEnabled(false);
     const HandEnd end{total1, total2, showScoreboard, methodToPropagate};
@@ -342,15 +364,25 @@ void DominoGameScreen::revealHands(const HandEnd& end) {
 }
 
 void DominoGameScreen::updateScoreTimeline(const HandEnd& end) {
-    scoreboard->updateScore(end.total1, end.total2);
-    matchScreen_->updateScore(end.total1, end.total2);
+    showTotals(end.total1, end.total2);
     toggleCurrentPlayerLights(false);
     queueStep([this, request = end.request] {
         if (!request.empty())
             propagateMethod(request);
     });
-    if (!end.showPanel)
-        return;
+    if (end.showPanel)
+        showPanel();
+    handEnding_ = false;
+    for (const auto& call : std::exchange(heldCalls_, {}))
+        call();
+}
+
+void DominoGameScreen::showTotals(int total1, int total2) {
+    scoreboard->updateScore(total1, total2);
+    matchScreen_->updateScore(total1, total2);
+}
+
+void DominoGameScreen::showPanel() {
     matchScreen_->setPosition(PANEL_PLACE);
     matchScreen_->setAlpha(0);
     animTimeline.append(tween(*matchScreen_, PANEL_FADE_IN).alpha(1)).onStart(own([this] {
@@ -364,9 +396,11 @@ void DominoGameScreen::updateScoreTimeline(const HandEnd& end) {
 }
 
 void DominoGameScreen::endMatch() {
+    // Unless it closes a later hand, this call is part of the end that is under way.
+    if (!heldCalls_.empty() && heldBack([this] { endMatch(); }))
+        return;
     const auto close = [this] {
         input_->setHelpInvisible();
-        theGameHasBegan_ = false;
         for (const Position& position : directions)
             matchScreen_->setPlayVip(position, getUserVip(position));
         ++matchCount_;
@@ -376,11 +410,17 @@ void DominoGameScreen::endMatch() {
 }
 
 void DominoGameScreen::refreshScoreboard(int total1, int total2) {
+    if (heldBack([=, this] { refreshScoreboard(total1, total2); }))
+        return;
     scoreboard->updateScore(total1, total2);
     matchScreen_->rememberTotals(total1, total2);
 }
 
 void DominoGameScreen::endGame(const Value& gameInfo) {
+    resultDue_ = true;
+    if (heldBack([=, this] { endGame(gameInfo); }))
+        return;
+    theGameHasBegan_ = false;
     input_->setHelpInvisible();
     passButton_->hide();
     const auto clear = [this] {
@@ -392,6 +432,7 @@ void DominoGameScreen::endGame(const Value& gameInfo) {
 }
 
 void DominoGameScreen::showResult(const Value& gameInfo) {
+    resultDue_ = false;
     matchCount_ = 0;
     const auto [team1, team2] = scoreboard->getTeamNames();
     const auto [total1, total2] = scoreboard->getScores();
@@ -400,9 +441,16 @@ void DominoGameScreen::showResult(const Value& gameInfo) {
     GameScreen::endGame(gameInfo);
 }
 
+void DominoGameScreen::setFinalScreenRankingData(const Value& ranking, const std::string& myPoints) {
+    after(RANKING_DELAY, own([=, this] {
+              if (isFinalScreenUp() || resultDue_)
+                  GameScreen::setFinalScreenRankingData(ranking, myPoints);
+          }));
+}
+
 void DominoGameScreen::onGameEnded() {
     if (theGameHasBegan_)
-        return updateScoreTimeline({});
+        return showTotals(0, 0);
     updateScore(0, 0, false, "");
     seats().avatarAt(myPlayerPos)->show();
     std::vector<Tween> moves = moveAvatars("avatar_show_", AVATAR_MOVE);
@@ -413,6 +461,8 @@ void DominoGameScreen::onGameEnded() {
 
 void DominoGameScreen::refreshFull(const Ids& piecesOnTable, const Ids& handSouth, const Ids& handNorth,
                                    const Ids& handEast, const Ids& handWest, const std::string& initPieceId) {
+    if (heldBack([=, this] { refreshFull(piecesOnTable, handSouth, handNorth, handEast, handWest, initPieceId); }))
+        return;
     isRefresh_ = true;
     GameScreen::beginDistribution();
     hideErrorMessage();

@@ -16,7 +16,8 @@ class PassButton;
 ///
 /// A call that changes the board queues a short step, and the step queues its animations when it runs. So after a burst
 /// of calls all their steps run first and the animations follow, in the same order. A step that must wait for those
-/// animations goes to the back of the queue once more.
+/// animations goes to the back of the queue once more. The end of a hand does so several times, so the calls that come
+/// meanwhile are held back until its last step is queued.
 class DominoGameScreen : public GameScreen, public DominoView {
 public:
     explicit DominoGameScreen(const TableSetup& setup);
@@ -70,6 +71,7 @@ public:
     void endMatch() override;
     void refreshScoreboard(int total1, int total2);
     void endGame(const Value& gameInfo) override;
+    void setFinalScreenRankingData(const Value& ranking, const std::string& myPoints) override;
     void onGameEnded() override;
 
     using Ids = std::vector<std::string>;
@@ -85,6 +87,8 @@ private:
     struct HandEnd;
 
     void queueStep(std::function<void()> step);
+    /// Whether the end of a hand is under way. If so, the call is kept and made again afterwards.
+    bool heldBack(std::function<void()> call);
     void showOnPanel(const Position& position);
     void setUpDeal();
     void setInputEnabled(bool enabled);
@@ -98,6 +102,8 @@ private:
 
     void revealHands(const HandEnd& end);
     void updateScoreTimeline(const HandEnd& end);
+    void showTotals(int total1, int total2);
+    void showPanel();
     void showResult(const Value& gameInfo);
 
     std::unique_ptr<DominoBoard> board_;
@@ -111,7 +117,12 @@ private:
     int matchCount_ = 0;
     /// The felt has yet to zoom in for this game.
     bool firstDist_ = true;
+    /// A deal has been called since the last `endGame`.
     bool theGameHasBegan_ = false;
+    /// The game has ended, and its final screen is still to come.
+    bool resultDue_ = false;
+    bool handEnding_ = false;
+    std::vector<std::function<void()>> heldCalls_;
     bool isRefresh_ = false;
     bool onPassPropagating_ = false;
 };

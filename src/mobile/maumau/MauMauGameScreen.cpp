@@ -23,6 +23,8 @@ Part::Part(MauMauGameScreen& game) : GamePart(game), timeline_(game.animTimeline
 MauMauGameScreen::MauMauGameScreen(const TableSetup& setup) : GameScreen(setup) {
     directions = {"A", "B", "C", "D", "E", "F", "G", "H"};
     myPlayerPos = MY_SEAT;
+    traits.crownsUser = false;
+    traits.picturesByNick = true;
     traits.listsExtraArgs = true;
     traits.lightsRunDown = false;
 }
@@ -181,10 +183,9 @@ void MauMauGameScreen::beginDistribution() {
 void MauMauGameScreen::setCurrentPlayer(const Position& seat) {
     if (!hasSeat(seat))
         return;
-    lights().resetPlayerBadConnection();
-    removeGameLogo();
+    announceTurn(seat);
     currentPlayerPosition = seat;
-    myTurn = seat == MY_SEAT;
+    giveTurn(seat);
     if (myTurn) {
         vibrate(TURN_VIBRATION);
         SoundMananger::playSound("MyTurnSound");

@@ -4,7 +4,6 @@
 #include "mobile/graphics/table/Die.h"
 #include "mobile/graphics/table/GameFinalScreen.h"
 #include "mobile/graphics/table/MatchResult.h"
-#include "mobile/graphics/table/TurnLights.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/CollectionUtils.h"
 #include "platform/core/Log.h"
@@ -41,6 +40,8 @@ constexpr Seconds FINAL_SCREEN_FADE = 1s;
 ParchisGameScreen::ParchisGameScreen(const TableSetup& setup) : GameScreen(setup) {
     directions = {"A", "B", "C", "D"};
     myPlayerPos = "A";
+    traits.crownsUser = false;
+    traits.picturesByNick = true;
     traits.loneWaitingText = Point{655, 405};
 }
 
@@ -140,10 +141,12 @@ void ParchisGameScreen::clearBoard(bool forPlay) {
     dials_.hideAll();
     rolled6Count_ = 0;
     thrower_.clear();
+    currentPlayerPosition.clear();
     myTurn = false;
 }
 
 void ParchisGameScreen::onCreateDice() {
+    ending_.finish();
     clearBoard(true);
     propagateMethod("onReadyToPlay");
     beginDistribution();
@@ -152,11 +155,8 @@ void ParchisGameScreen::onCreateDice() {
 // Turns
 
 void ParchisGameScreen::setCurrentPlayer(const Position& position) {
-    lights().resetPlayerBadConnection();
-    removeGameLogo();
+    announceTurn(position);
     obj("waitingPanel").hide();
-    if (position == myPlayerPos && showingProInfo())
-        onShowRankeadaProOptions(true);
 }
 
 void ParchisGameScreen::vibrateAndSound() {
@@ -182,8 +182,9 @@ void ParchisGameScreen::showParchisPlayTime(int playTime, const Position& seat) 
             thrower_.clear();
         steps = putDiceAway(previous);
     }
-    const auto giveTurn = [this, seat, deadline = TurnDials::deadlineOf(playTime)] {
-        myTurn = seat == myPlayerPos && currentPlayerPosition == myPlayerPos;
+    const auto handOver = [this, seat, deadline = TurnDials::deadlineOf(playTime)] {
+        // A turn that has passed on meanwhile is nobody's.
+        giveTurn(seat == currentPlayerPosition ? seat : Position());
         if (!myTurn)
             controls_->disable();
         else if (controls_->canRoll)
@@ -191,7 +192,7 @@ void ParchisGameScreen::showParchisPlayTime(int playTime, const Position& seat) 
         dials_.hideAll();
         dials_.start(seat, deadline);
     };
-    steps.push_back(delayedStep(DICE_AWAY, own(giveTurn)));
+    steps.push_back(delayedStep(DICE_AWAY, own(handOver)));
     animTimeline.append(steps);
 }
 
@@ -357,10 +358,19 @@ void ParchisGameScreen::refreshPieces(const std::vector<std::string>& tileIds, c
     controls_->setShown(true);
     pawns_->restore(tileIds);
     currentPlayerPosition = seat;
-    myTurn = seat == myPlayerPos;
+    giveTurn(seat);
+    // What was told of the throw before there were pieces to move.
+    if (const auto roll = std::exchange(earlyRoll_, std::nullopt))
+        refreshRolledDice(*roll);
+    else if (myTurn && thrower_ == seat && controls_->canRoll)
+        controls_->offerThrow();
 }
 
 void ParchisGameScreen::refreshRolledDice(int roll) {
+    if (!gameBegan) {
+        earlyRoll_ = roll;
+        return;
+    }
     if (!takeThrow(roll))
         return;
     thrower_ = currentPlayerPosition;
@@ -382,7 +392,7 @@ void ParchisGameScreen::endGameParchis(int pointsA, int pointsB, int pointsC, in
     std::map<std::string, std::string> nicks;
     std::map<std::string, int> points;
     for (int player = 0; player < PLAYERS; ++player) {
-        nicks[COMPASS[player]] = getNickByPosition(directions.at(player));
+        nicks[COMPASS[player]] = getNick(directions.at(player));
         points[COMPASS[player]] = std::array{pointsA, pointsB, pointsC, pointsD}[player];
     }
     const auto show = [this, result = MatchResult::singleGameFinal(nicks, points, gameType)] {
@@ -390,9 +400,8 @@ void ParchisGameScreen::endGameParchis(int pointsA, int pointsB, int pointsC, in
         showFinalScreen(result).setAlpha(0);
         tween(*finalScreen, FINAL_SCREEN_FADE).alpha(1);
     };
-    animTimeline.append(tween(FINAL_SCREEN_FADE).delay(FINAL_SCREEN_DELAY)).onStart(own(show)).onEnd(own([this] {
-        endGame({});
-    }));
+    ending_ = animTimeline.append(tween(FINAL_SCREEN_FADE).delay(FINAL_SCREEN_DELAY));
+    ending_.onStart(own(show)).onEnd(own([this] { endGame({}); }));
 }
 
 } // namespace kelmora::parchis

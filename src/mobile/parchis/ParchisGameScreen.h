@@ -70,6 +70,10 @@ private:
     int rolled6Count_ = 0;
     /// The seat that was last asked to throw, while the turn stays there.
     Position thrower_;
+    /// A restored throw that came before the pieces.
+    std::optional<int> earlyRoll_;
+    /// Brings the final screen. A game that starts before it has, finishes it first.
+    Tween ending_;
 };
 
 } // namespace kelmora::parchis

@@ -88,7 +88,8 @@ void Scala40GameScreen::languageChanged() {
 void Scala40GameScreen::beginDistributionScala40(const std::vector<Position>& positions, const Map& nicks, bool refresh,
                                                  int maxPoints) {
     maxPoints_ = maxPoints;
-    beginHand(positions, nicks, refresh);
+    storeNicks(nicks);
+    beginHand(positions, refresh);
 }
 
 void Scala40GameScreen::onCardsCleared() {

@@ -26,6 +26,8 @@ constexpr double LOG_UNDER_BIG_BOARD = 50;
 SketchGameScreen::SketchGameScreen(const TableSetup& setup) : GameScreen(setup) {
     directions = {"A", "C", "B", "D", "E", "G", "F", "H"};
     myPlayerPos = "A";
+    traits.crownsUser = false;
+    traits.picturesByNick = true;
     traits.listsExtraArgs = true;
 }
 
@@ -255,7 +257,7 @@ void SketchGameScreen::endMatch(const Nicks& nicks, const std::vector<int>& poin
 
 void SketchGameScreen::endGameSketch(const Nicks& nicks, const std::vector<int>& points) {
     auto& panel = gameScreen->add<SketchMatchScreen>(tr("winner"), nicks.empty() ? "" : nicks.front());
-    panel.open(*this, nicks, points, own(&GameScreen::onGameEnded));
+    panel.open(*this, nicks, points, own([this] { propagateMethod("onEndGame"); }));
     clearTable(true);
     for (const Position& seat : directions)
         boxes_.setPoints(seat, 0);

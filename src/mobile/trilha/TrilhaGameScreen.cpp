@@ -40,6 +40,7 @@ Side sideAt(const std::string& position) {
 
 TrilhaGameScreen::TrilhaGameScreen(const TableSetup& setup) : GameScreen(setup) {
     directions = {"SOUTH", "NORTH"};
+    traits.picturesByNick = true;
 }
 
 void TrilhaGameScreen::setUp() {
@@ -137,8 +138,8 @@ void TrilhaGameScreen::applyColors() {
 }
 
 void TrilhaGameScreen::showPiecesOnDrawer(bool darkPiecesOnSouth, bool isRefresh) {
+    ending_.finish();
     darkPiecesOnSouth_ = darkPiecesOnSouth;
-    ended_ = false;
     input_->takeSelection();
     pieces_->forget();
     const auto slide = [this](Side side) { return tween(drawer(side), DRAWER_TIME).x(drawerX(side, true)); };
@@ -158,7 +159,7 @@ void TrilhaGameScreen::showPiecesOnDrawer(bool darkPiecesOnSouth, bool isRefresh
 
 void TrilhaGameScreen::refreshCurrentPlayer(const Position& position) {
     animTimeline.call(own([this, position] {
-                          myTurn = position == myPlayerPos;
+                          giveTurn(position);
                           currentPlayerPosition = position;
                       }),
                       PAUSE);
@@ -284,15 +285,16 @@ void TrilhaGameScreen::endGameTrilha(int pointsSouth, int pointsNorth, const std
                              .team1points = pointsSouth,
                              .team2points = pointsNorth,
                              .winnerUsername = winner};
-    after(FINAL_SCREEN_DELAY, own([this, result] {
-              showFinalScreen(result);
-              endGame({});
-              restartScreen();
-          }));
+    ending_ = delayedStep(FINAL_SCREEN_DELAY, own([this, result] {
+                              showFinalScreen(result);
+                              endGame({});
+                              restartScreen();
+                          }));
 }
 
 void TrilhaGameScreen::endGame(const Value& gameInfo) {
-    if (!std::exchange(ended_, true))
+    // Both the peer and the final screen end a game, and it counts once.
+    if (!isGameOver())
         GameScreen::endGame(gameInfo);
 }
 

@@ -64,8 +64,8 @@ private:
     int pieceColors_ = 0;
     bool darkPiecesOnSouth_ = false;
     int lastPlaceMoved_ = 0;
-    /// Both the peer and the final screen end a game, and it counts once.
-    bool ended_ = false;
+    /// Brings the final screen. A game that starts before it has, finishes it first.
+    Tween ending_;
     Tween playTimeTween_;
 };
 

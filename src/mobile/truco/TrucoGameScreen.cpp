@@ -119,6 +119,9 @@ void TrucoGameScreen::onCurrentPlayerAnimEnd(const Position& position, bool forc
     GameScreen::onCurrentPlayerAnimEnd(position, forceShowLight);
     if (state.isInElevenHand)
         raises.hideButton();
+    // The turn change has put out the light that counts down the user's decision.
+    if (hand.layout() == HandLayout::Answer)
+        lights().light(myPlayerPos)->show();
 }
 
 void TrucoGameScreen::hidePlayTime() {

@@ -239,5 +239,41 @@ TEST_F(BackgammonTableTest, TheRingRunsOutOnTimeTheThemeIsKeptAndStrayCallsAreSk
     leave();
 }
 
+TEST_F(BackgammonTableTest, TheTurnNamedAfterARefreshKeepsTheDiceOnlyOfTheSameSeat) {
+    refresh("WHITE", {{13, 2}}, {{1, 2}});
+    for (const auto& [thrower, kept] : {std::pair{"WHITE", true}, {"BLACK", false}}) {
+        call("refreshStuff", false);
+        call("refreshDices", true, 5, 2, true, false, true, false, thrower);
+        call("createPiece", "WHITE", 13, "WHITE");
+        call("setCurrentPlayer", "SOUTH");
+        wait(1s);
+        EXPECT_EQ(game().dice().isThrowable(), !kept);
+        EXPECT_EQ(input().targets().size(), kept ? 1u : 0u);
+    }
+}
+
+TEST_F(BackgammonTableTest, OpeningThrowsThatCrossLandOnceEach) {
+    refresh("WHITE", {{13, 2}}, {{1, 2}});
+    call("refreshStuff", true);
+    call("sweepstakePlayer", "SOUTH");
+    throwDice();
+    call("rollDiceSweepstake", 2, 2, "BLACK");
+    call("rollDiceSweepstake", 5, 1, "WHITE");
+    drain();
+    EXPECT_FALSE(game().isLoadingIconVisible());
+}
+
+TEST_F(BackgammonTableTest, AGameThatStartsBeforeTheLastResultShowsIsKept) {
+    refresh("WHITE", {{2, 1}, {30, 14}}, {{12, 15}});
+    call("bearOffPiece", "WHITE", 2, 2);
+    call("endGameBackgammon", 15, 0);
+    call("createPiece", "WHITE", 24, "WHITE");
+    call("beginDistribution2");
+    wait(7s);
+    passFinalScreen();
+    ASSERT_EQ(pieces().on(24).size(), 1u);
+    EXPECT_EQ(top(24).position(), pieces().placeOf(top(24)));
+}
+
 } // namespace
 } // namespace kelmora::backgammon

@@ -261,5 +261,16 @@ TEST_F(ChessTableTest, ARefreshReplaysTheMovesAtOnceAndSkipsWhatDoesNotFit) {
     EXPECT_EQ(allShowing<ChessPiece>().size(), 32u);
 }
 
+TEST_F(ChessTableTest, AReasonWithoutATextStillTellsHowTheMatchEnded) {
+    startOnline(true);
+    for (const auto& [winner, told] : {std::pair{"bia", tr("chessWon", "bia")}, {"", tr("chessEnded")}}) {
+        call("endMatch", Map{{"CAUSE", "unheardOf"}, {"WINNER", winner}});
+        drain();
+        EXPECT_EQ(showing<TextField>("cause").text(), told);
+        EXPECT_NE(told, tr("unheardOf"));
+        shot(std::string("chess-unknown-reason") + winner);
+    }
+}
+
 } // namespace
 } // namespace kelmora::chess

@@ -173,5 +173,14 @@ TEST_F(DamasTableTest, ARefreshOnTheItalianBoardSkipsWhatDoesNotFit) {
     shot("damas-italian");
 }
 
+TEST_F(DamasTableTest, OnlyAnAbsentFirstRowStopsTheCaptureMarks) {
+    startOnline(true);
+    for (const auto& [firstRow, marked] : {std::pair{Value(Value::List()), true}, {Value(), false}}) {
+        call("showCaptureMoves2", listOf(firstRow, listOf(18)));
+        wait(1s);
+        EXPECT_EQ(findShowing("SelectSquare/path") != nullptr, marked);
+    }
+}
+
 } // namespace
 } // namespace kelmora::damas

@@ -177,5 +177,39 @@ TEST_F(DominoOnline, UnknownAndRepeatedTilesAreLoggedAndSkipped) {
         EXPECT_TRUE(server.logged(std::string("piece not found: ") + id));
 }
 
+TEST_F(DominoOnline, TheRankingShowsSixSecondsAfterItCame) {
+    sitDown("DOMINO");
+    const Map ranking{{"ana", "3/12/150/x/25/120"}};
+    call("setFinalScreenRankingData", ranking, "x/25");
+    call("endGame", Map());
+    wait(5.9s);
+    EXPECT_FALSE(showsText("(12º)"));
+    wait(0.2s);
+    EXPECT_TRUE(showsText("(12º)"));
+    passFinalScreen();
+    drain();
+
+    // The last hand takes longer than that to show.
+    call("updateScore", 55, 0);
+    call("setFinalScreenRankingData", ranking, "x/25");
+    call("endGame", Map());
+    drain();
+    EXPECT_TRUE(showsText("(12º)"));
+}
+
+TEST_F(DominoOnline, ADealRightAfterTheFinalScreenStaysFaceDown) {
+    sitDown("DOMINOMANO");
+    const Ids south{"00", "01", "02", "03", "04", "05", "06"}, north{"11", "12", "13", "14", "15", "16", "22"};
+    deal(south, north);
+    // Given up in the middle of the hand.
+    call("endGame", Map());
+    drain();
+    tap("nextBtn");
+    EXPECT_EQ(server.count("onEndGame"), 1);
+    deal(north, south);
+    EXPECT_EQ(hand("SOUTH"), north);
+    expectTidyPicture();
+}
+
 } // namespace
 } // namespace kelmora::domino

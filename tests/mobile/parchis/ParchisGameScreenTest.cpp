@@ -176,5 +176,17 @@ TEST_F(ParchisTableTest, ReachesTheGoalAndSkipsStrayCalls) {
     EXPECT_EQ(game().controls().currentRoll, 2);
 }
 
+TEST_F(ParchisTableTest, AGameThatStartsBeforeTheLastResultShowsIsKept) {
+    reconnect(MIDGAME);
+    call("updatePiecesInHouse", Ids{"P11"}, "23");
+    call("endGameParchis", 4, 2, 1, 0);
+    call("onCreateDice", 0);
+    giveTurn("A");
+    passFinalScreen();
+    EXPECT_TRUE(pawns().pawn({}).showing());
+    EXPECT_EQ(pawns().pawn({}).position(), pawns().homeOf({}));
+    EXPECT_EQ(goButton(), "dice_up");
+}
+
 } // namespace
 } // namespace kelmora::parchis

@@ -30,6 +30,8 @@ std::vector<TableScript::Trial> TableScript::trialsOf(const TableFacts& facts) {
         trials.push_back({"ReconnectsDrained", &TableScript::reconnectInManyOrders, Pace::Drained});
         trials.push_back({"ReconnectsInBursts", &TableScript::reconnectInManyOrders, Pace::Burst});
     }
+    if (facts.raises)
+        trials.push_back({"RaisesInTwoTurnsRunning", &TableScript::raiseInTwoTurns, Pace::Burst});
     return trials;
 }
 
@@ -113,6 +115,8 @@ void TableScript::playGame() {
     userTurns_ = 0;
     playHand();
     EXPECT_GE(userTurns_, 2) << "the script must call userTurn";
+    if (!secondGame_)
+        call("setFinalScreenRankingData", Map{{NICKS[0], "1/4321/777/0/25/700"}}, "0/25");
     endGame();
     expectResult();
 }
@@ -252,6 +256,7 @@ void TableScript::expectTouchable(const DisplayObject& object) const {
 
 void TableScript::expectNothingOfFirstGame() {
     EXPECT_FALSE(showsText(LEAVER)) << "the player who left";
+    EXPECT_FALSE(showsText("4321") || showsText("+777")) << "the ranking of the first game";
 }
 
 void TableScript::count(const Clip& clip, Census& census) const {

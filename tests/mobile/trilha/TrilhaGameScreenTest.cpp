@@ -249,5 +249,16 @@ TEST_F(TrilhaTableTest, SkipsWhatDoesNotFitTheBoardAndGoesOn) {
     EXPECT_TRUE(pieces().at(4));
 }
 
+TEST_F(TrilhaTableTest, AGameThatStartsBeforeTheLastResultShowsIsKept) {
+    refresh({1, 5, 8}, {9, 15, 11}, 6, 6);
+    call("removePieceFromBoard", "9");
+    call("endGameTrilha", 1, 0, "ana");
+    call("showPiecesOnDrawer", true);
+    call("onPutPieceOnPanel", "NORTH", "2");
+    wait(5s);
+    passFinalScreen();
+    EXPECT_EQ(tilesWhere([](int tile) { return pieces().at(tile) && pieces().at(tile)->showing(); }), Tiles{2});
+}
+
 } // namespace
 } // namespace kelmora::trilha

@@ -236,6 +236,21 @@ TEST_F(Truco, TheHandOfElevenShowsThePartnersCardsAndTheIronHandNone) {
     EXPECT_FALSE(blind->fliped());
 }
 
+TEST_F(Truco, TheHandOfElevenKeepsItsCountdownWhenAnotherSeatIsToLead) {
+    open();
+    for (const Seconds gap : {0s, 2s}) {
+        deal("WEST");
+        call("elevenHand", false);
+        wait(gap);
+        turn("EAST");
+        EXPECT_TRUE(findShowing("current_player_south")) << gap.count();
+        tap("accept_button");
+        call("elevenHandAccepted", false);
+        EXPECT_FALSE(findShowing("current_player_south"));
+        call("endMatch");
+    }
+}
+
 TEST_F(Truco, SignsAreSentAndEachFaceBlinksByItself) {
     open();
     deal();

@@ -28,10 +28,11 @@ void Avatar::disableClick() {
 }
 
 void Avatar::loadAvatar(const std::string& name, const Bytes& picture, const std::string& seat) {
-    QXMEUser::cleanAvatars(holder());
     if (picture.empty())
-        return QXMEUser::getUserAvatar(name, holder());
+        return lookUp(name, std::nullopt);
 
+    QXMEUser::cleanAvatars(holder());
+    lookedUpName_.reset();
     playerName = name;
     avatarImg = picture;
     position = seat;
@@ -44,23 +45,27 @@ void Avatar::loadAvatar(const std::string& name, const Bytes& picture, const std
     complete.emit();
 }
 
-void Avatar::showPlayer(const std::string& nick, const std::string& avatarId) {
+void Avatar::showPlayer(const std::string& nick, const std::optional<std::string>& avatarId) {
     playerName = nick;
-    avatarId_ = avatarId;
     avatarImg.clear();
-    QXMEUser::cleanAvatars(holder());
     // A bot's picture follows from its nick. The id is outside text and never names a file here.
-    if (isLocalBot(nick))
-        QXMEUser::getUserAvatar(nick, holder());
-    else if (avatarId != "av01")
-        QXMEUser::getUserAvatar(nick, holder(), {}, avatarId);
+    lookUp(nick, isLocalBot(nick) ? std::nullopt : avatarId);
+}
+
+void Avatar::lookUp(const std::string& name, const std::optional<std::string>& avatarId) {
+    lookedUpName_ = name;
+    avatarId_ = avatarId;
+    QXMEUser::cleanAvatars(holder());
+    if (avatarId != "av01")
+        QXMEUser::getUserAvatar(name, holder(), {}, avatarId);
 }
 
 void Avatar::showSameAs(const Avatar& other) {
-    if (other.avatarImg.empty() && other.avatarId_)
-        showPlayer(other.playerName, *other.avatarId_);
-    else
-        loadAvatar(other.playerName, other.avatarImg, other.position);
+    if (!other.lookedUpName_)
+        return loadAvatar(other.playerName, other.avatarImg, other.position);
+    playerName = other.playerName;
+    avatarImg.clear();
+    lookUp(*other.lookedUpName_, other.avatarId_);
 }
 
 void Avatar::openPlayerCard() {

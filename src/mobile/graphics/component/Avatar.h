@@ -13,8 +13,8 @@ public:
 
     /// Shows the picture that came with a call; without one it is looked up by name and the fields stay as they are.
     void loadAvatar(const std::string& name, const Bytes& picture = {}, const std::string& seat = {});
-    /// Becomes the avatar of that player, whose picture the server calls `avatarId`.
-    void showPlayer(const std::string& nick, const std::string& avatarId);
+    /// Becomes the avatar of that player, whose picture the server calls `avatarId`, or else is found by the nick.
+    void showPlayer(const std::string& nick, const std::optional<std::string>& avatarId);
     /// Shows the same player and picture as another avatar.
     void showSameAs(const Avatar& other);
     void disableClick();
@@ -31,6 +31,10 @@ private:
     Clip& holder() const { return child("avatarImage"); }
     void openPlayerCard();
 
+    void lookUp(const std::string& name, const std::optional<std::string>& avatarId);
+
+    /// How the picture was asked for, unless it came with a call.
+    std::optional<std::string> lookedUpName_;
     std::optional<std::string> avatarId_;
 };
 

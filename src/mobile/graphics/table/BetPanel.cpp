@@ -98,14 +98,17 @@ void BetPanel::showPayment(const std::string& nick, int bet) {
           }));
 }
 
-void BetPanel::onTurnAnnounced() {
-    if (open_ && table_.currentPlayerPosition == table_.myPlayerPos)
+void BetPanel::enable() {
+    if (open_ && !(slider_ && slider_->currentLabel() == "enabled"))
         open(true);
 }
 
-void BetPanel::onTurnStarted() {
-    if (table_.myTurn)
-        alreadyBet_ = false;
+void BetPanel::onUsersTurn() {
+    alreadyBet_ = false;
+    enable();
+}
+
+void BetPanel::animateChip() {
     if (table_.roomType != "RANKEADAPRO" || !table_.scoreboard)
         return;
     Register& store = Register::getInstance();

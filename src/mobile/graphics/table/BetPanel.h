@@ -17,8 +17,12 @@ public:
     /// With `forceEnable` the slider works although the user's light is not on yet.
     void toggle(bool forceEnable);
 
-    void onTurnAnnounced();
-    void onTurnStarted();
+    /// Lets the user at the slider, if the panel is open.
+    void enable();
+    /// Each turn brings one raise.
+    void onUsersTurn();
+    /// The scoreboard's chip, or its tutorial, invites a raise on the user's turn.
+    void animateChip();
 
     /// A coin with the amount rises from the player's avatar.
     void showPayment(const std::string& nick, int bet);

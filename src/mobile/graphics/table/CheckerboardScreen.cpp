@@ -128,6 +128,8 @@ GameFinalScreen& CheckerboardScreen::showResult(const Value& winner) {
 }
 
 void CheckerboardScreen::onGameEnded() {
+    if (hasNextGameBegun())
+        return GameScreen::onGameEnded();
     moveAvatars("avatar_show_", SEATING);
     showNames(false);
     toggleCurrentPlayerLights(false);

@@ -219,7 +219,7 @@ void GameFinalScreen::showRake() {
                                        : 0;
     gotoAndStop(CREDITS_PAGE);
     panel().gotoAndStop(won ? "win" : "lose");
-    fillPlayer(slot(0), result_.nickInSlot(0), myEntry_, won);
+    fillPlayer(slot(0), result_.nickInSlot(0), myEntry_ && myEntry_->coins != 0 ? myEntry_ : std::nullopt, won);
     startPage();
 
     Clip& credits = panel().child("credits_panel");

@@ -356,6 +356,10 @@ void GameScreen::beginConfirmation() {
 
 void GameScreen::beginDistribution() {
     gameBegan = true;
+    nextGameBegun_ = isFinalScreenUp();
+    // A ranking may have come too late for the last game's screen.
+    if (std::exchange(gameOver_, false))
+        rankingData_ = {};
     removeGameLogo();
     SoundMananger::stopLoop();
 }
@@ -367,7 +371,7 @@ void GameScreen::removeGameLogo() {
 
 void GameScreen::onSetOwner(const std::string& owner) {
     owner_ = owner;
-    if (!gameBegan)
+    if (!gameBegan && traits.hasOwnersButton)
         parts_->start.showToOwner(isOwner());
 }
 
@@ -415,22 +419,36 @@ void GameScreen::setCurrentPlayer(const Position& position) {
     if (!hasSeat(position))
         return;
     SoundMananger::stopLoop();
-    lights().resetPlayerBadConnection();
-    removeGameLogo();
+    announceTurn(position);
     currentPlayerPosition = position;
     lights().passTurnTo(position);
-    parts_->bets.onTurnAnnounced();
+}
+
+void GameScreen::announceTurn(const Position& position) {
+    lights().resetPlayerBadConnection();
+    removeGameLogo();
+    if (position == myPlayerPos)
+        parts_->bets.enable();
+}
+
+void GameScreen::giveTurn(const Position& position) {
+    myTurn = position == myPlayerPos;
+    if (myTurn)
+        parts_->bets.onUsersTurn();
 }
 
 void GameScreen::currentPlayerStarted(const Position& position, Clip& light) {
+    giveTurn(position);
     lights().onLightStarted(position, light);
-    parts_->bets.onTurnStarted();
+    parts_->bets.animateChip();
 }
 
 // End
 
 void GameScreen::endGame(const Value&) {
+    gameOver_ = true;
     lights().stopOtherPlayersTimer();
+    lights().resetPlayerBadConnection();
     if (Chat* panel = chat())
         panel->closeChat();
     SoundMananger::stopLoop();
@@ -445,21 +463,30 @@ void GameScreen::incrementPlayedGames() {
 }
 
 void GameScreen::setFinalScreenRankingData(const Value& ranking, const std::string& myPoints) {
+    if (isFinalScreenUp())
+        return finalScreen->setRankingData(ranking, myPoints);
     rankingData_ = ranking;
     myPoints_ = myPoints;
-    if (finalScreen && finalScreen->parent())
-        finalScreen->setRankingData(ranking, myPoints);
+}
+
+bool GameScreen::isFinalScreenUp() const {
+    return finalScreen && finalScreen->parent();
 }
 
 GameFinalScreen& GameScreen::showFinalScreen(const MatchResult& result) {
     dismiss(finalScreen);
+    // The answer to an offer would count for the next game.
+    closeDialog();
+    nextGameBegun_ = false;
     finalScreen = make<GameFinalScreen>(*this, result);
-    finalScreen->setRankingData(rankingData_, myPoints_);
+    finalScreen->setRankingData(std::exchange(rankingData_, {}), myPoints_);
     return guiLayer->addChild(finalScreen);
 }
 
 void GameScreen::onGameEnded() {
     propagateMethod("onEndGame");
+    if (nextGameBegun_)
+        return;
     playWaitingMusic();
     gameBegan = false;
     parts_->invitations.showAgain();

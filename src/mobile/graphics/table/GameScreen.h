@@ -64,7 +64,7 @@ public:
     bool gameBegan = false;
     /// As last named by `setCurrentPlayer`, whose lights may still be waiting on the timeline.
     Position currentPlayerPosition;
-    /// From the moment the user's light comes on until another seat's does.
+    /// From the moment the user's light comes on until another seat's does. A turn change sets it by `giveTurn`.
     bool myTurn = false;
     /// The user has used up the offer of a draw. A game that allows one a turn clears it.
     bool askedForDraw = false;
@@ -85,6 +85,10 @@ public:
     int getTableNumber() const { return tableNumber_; }
     bool hasGameBegan() const { return gameBegan; }
     bool hasGameMenuModern() const { return menuModern != nullptr; }
+    /// From `endGame` until the next deal.
+    bool isGameOver() const { return gameOver_; }
+    /// For `onGameEnded`: the next game was dealt under the end-of-game screen, and must be left as it is.
+    bool hasNextGameBegun() const { return nextGameBegun_; }
     Timeline& getAnimTimeline() { return animTimeline; }
 
     // The clip
@@ -198,6 +202,10 @@ public:
     // Turns
 
     void setCurrentPlayer(const Position& position) override;
+    /// The framework's share of a turn change, for a game that replaces `setCurrentPlayer`: the first as the server
+    /// names the seat, the second when the seat may play.
+    void announceTurn(const Position& position);
+    void giveTurn(const Position& position);
     void showPlayTime(int milliseconds);
     virtual void hidePlayTime();
     /// The steps of a turn change, for a game to extend or replace.
@@ -221,10 +229,11 @@ public:
     // End
 
     void endGame(const Value& gameInfo) override;
-    /// Kept for the end-of-game screen, and passed on if it is up already.
+    /// Goes to this game's end-of-game screen, now or when it opens.
     virtual void setFinalScreenRankingData(const Value& ranking, const std::string& myPoints);
     /// Builds the end-of-game screen with logo, avatars and ranking, starts it and puts it over the table.
     GameFinalScreen& showFinalScreen(const MatchResult& result);
+    bool isFinalScreenUp() const;
     /// The end-of-game screen has closed.
     virtual void onGameEnded();
     /// An end-of-hand panel has closed.
@@ -326,6 +335,8 @@ private:
     std::string myPoints_;
     std::string owner_;
     int tableNumber_ = 0;
+    bool gameOver_ = false;
+    bool nextGameBegun_ = false;
     bool gameEndedByTime_ = false;
     bool closed_ = false;
     bool tornDown_ = false;

@@ -44,9 +44,9 @@ void TableSeats::enter(const Position& position, const std::string& nick, const 
             slides_[position] = GameScreen::createTween(*avatar, *place, enterDuration, ENTER_DELAY).ease(Ease::Linear);
         avatar->position = position;
         if (avatar->playerName != nick)
-            avatar->showPlayer(nick, avatarId);
+            avatar->showPlayer(nick, table_.traits.picturesByNick ? std::nullopt : std::optional(avatarId));
     }
-    if (nick == QXMEUser::currentAlias())
+    if (table_.traits.crownsUser && nick == QXMEUser::currentAlias())
         table_.setUserVip(position, true);
 }
 

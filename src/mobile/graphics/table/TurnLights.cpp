@@ -26,6 +26,10 @@ Clip* TurnLights::ownLight() const {
     return light(table_.myPlayerPos);
 }
 
+bool TurnLights::isLit(const Clip& lit) const {
+    return lit.visible() || (&lit == ownLight() && ownFadeIn_.active());
+}
+
 void TurnLights::passTurnTo(const Position& current) {
     for (const Position& position : table_.directions) {
         Clip* lit = light(position);
@@ -41,8 +45,10 @@ void TurnLights::passTurnTo(const Position& current) {
 }
 
 void TurnLights::fadeIn(const Position& position, Clip& lit) {
-    table_.animTimeline.append(tween(lit, FADE).alpha(1))
-        .onStart(own([this, position, &lit] { table_.currentPlayerStarted(position, lit); }))
+    Tween fade = table_.animTimeline.append(tween(lit, FADE).alpha(1));
+    if (&lit == ownLight())
+        ownFadeIn_ = fade;
+    fade.onStart(own([this, position, &lit] { table_.currentPlayerStarted(position, lit); }))
         .onEnd(own([this, position] { table_.onCurrentPlayerAnimEnd(position, false); }));
 }
 
@@ -51,7 +57,7 @@ void TurnLights::fadeOut(const Position& position) {
     if (!lit)
         return;
     lit->setTouchable(false);
-    if (lit->visible())
+    if (isLit(*lit))
         table_.animTimeline.append(tween(*lit, FADE).alpha(0)).onEnd(own([lit] {
             lit->hide();
             lit->setAlpha(1);
@@ -67,9 +73,6 @@ void TurnLights::showAll(bool shown) {
 }
 
 void TurnLights::onLightStarted(const Position& position, Clip& lit) {
-    // The user's light was not lit yet when the next turn was announced, so no fade is queued for it.
-    if (Clip* mine = light(table_.myPlayerPos); mine && position != table_.myPlayerPos)
-        mine->hide();
     if (otherPlayersLight_)
         otherPlayersLight_->hide();
     otherPlayersTimer_.stop();
@@ -77,8 +80,7 @@ void TurnLights::onLightStarted(const Position& position, Clip& lit) {
     lit.gotoAndStop(1);
     lit.setAlpha(0);
 
-    table_.myTurn = position == table_.myPlayerPos;
-    if (table_.myTurn) {
+    if (position == table_.myPlayerPos) {
         Screen::vibrate(TURN_VIBRATION);
         SoundMananger::playSound("MyTurnSound");
     } else {
@@ -99,11 +101,11 @@ void TurnLights::onLightShown(const Position& position, bool forceShowLight) {
     }
 }
 
-bool TurnLights::runDown(Clip& lit) const {
-    if (lit.currentFrame() == lit.totalFrames() || !table_.traits.lightsRunDown)
+bool TurnLights::runDown(Clip& lit, int ticks) const {
+    if (!table_.traits.lightsRunDown)
         return false;
-    lit.gotoAndStop(lit.currentFrame() + 1);
-    return true;
+    lit.gotoAndStop(std::min(ticks + 1, lit.totalFrames()));
+    return ticks < lit.totalFrames();
 }
 
 void TurnLights::startOtherPlayersTimer() {
@@ -113,7 +115,7 @@ void TurnLights::startOtherPlayersTimer() {
 }
 
 void TurnLights::stepOtherPlayersLight() {
-    if (runDown(*otherPlayersLight_))
+    if (runDown(*otherPlayersLight_, otherPlayersLight_->currentFrame()))
         return;
     otherPlayersTimer_.stop();
     watchConnection();
@@ -138,10 +140,11 @@ void TurnLights::startPlayTimer(int milliseconds, Callback<> onRunOut) {
 
     const Seconds span = std::max<Seconds>(Seconds(milliseconds / 1000) - OWN_MARGIN, 1s);
     auto tick = [this, mine, ranOut = false]() mutable {
-        if (ranOut || runDown(*mine))
+        // By the ticks: the light starts over when it comes on, which may be well into the turn.
+        if (ranOut || runDown(*mine, playTimer_.ticks()))
             return;
         ranOut = true;
-        if (table_.currentPlayerPosition == table_.myPlayerPos)
+        if (table_.currentPlayerPosition == table_.myPlayerPos && !table_.isGameOver())
             SoundMananger::playLoop("TicTacSound");
     };
     hasPlayTimer_ = true;
@@ -150,7 +153,7 @@ void TurnLights::startPlayTimer(int milliseconds, Callback<> onRunOut) {
 
 void TurnLights::hidePlayTime() {
     Clip* mine = ownLight();
-    if (!hasPlayTimer_ || !mine || !mine->visible())
+    if (!hasPlayTimer_ || !mine || !isLit(*mine))
         return;
     playTimer_.stop();
     playTimerPaused_ = false;
@@ -178,7 +181,7 @@ void TurnLights::watchConnection() {
 void TurnLights::activatePlayerBadConnection() {
     const std::string nick = table_.getNick(table_.currentPlayerPosition);
     Avatar* avatar = nick.empty() ? nullptr : table_.getAvatar(nick);
-    if (!avatar)
+    if (!avatar || table_.isGameOver())
         return;
     if (!checkCon_)
         checkCon_ = makeClip("CheckConnection");

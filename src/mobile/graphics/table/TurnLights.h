@@ -45,12 +45,15 @@ public:
 private:
     Clip* ownLight() const;
     void fadeIn(const Position& position, Clip& lit);
-    /// False when the light has run out.
-    bool runDown(Clip& lit) const;
+    /// The user's counts as lit while it still waits on the timeline.
+    bool isLit(const Clip& lit) const;
+    /// Shows the light after so many steps; false when it has run out.
+    bool runDown(Clip& lit, int ticks) const;
 
     Clip* otherPlayersLight_ = nullptr;
     Avatar* playerBadCon_ = nullptr;
     std::shared_ptr<Clip> checkCon_;
+    Tween ownFadeIn_;
     Timer otherPlayersTimer_;
     Timer playTimer_;
     Timer badConnectionTimer_;

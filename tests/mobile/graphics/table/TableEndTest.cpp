@@ -3,7 +3,9 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/component/Chat.h"
+#include "platform/display/Bitmap.h"
 #include "support/platform/ScriptedKits.h"
+#include "support/platform/ScriptedSite.h"
 
 #include <gmock/gmock.h>
 
@@ -69,6 +71,45 @@ TEST_F(TableEnd, ACasualTableGoesBackToWaiting) {
     EXPECT_EQ(server.count("onEndGame"), 1);
     EXPECT_FALSE(demo.gameBegan);
     EXPECT_TRUE(findShowing("InvitePlayerButton"));
+}
+
+TEST_F(TableEnd, ARankingServesOneGameHoweverLateItComes) {
+    openRunning();
+    for (const Seconds lateness : {0s, 30s}) {
+        call("endGame", listOf(1, 0));
+        wait(lateness);
+        call("setFinalScreenRankingData", ranking, "x/25");
+        passFinalScreen();
+        call("beginDistribution");
+        call("endGame", listOf(0, 1));
+        EXPECT_FALSE(showsText("pts")) << lateness.count();
+        passFinalScreen();
+        call("beginDistribution");
+    }
+}
+
+TEST_F(TableEnd, TheCreditsPageHasNoRankWithoutCoins) {
+    openRunning("RANKEADA");
+    call("setFinalScreenRankingData", Map{{"ana", "3/12/0/x/25/0"}}, "x/25");
+    call("endGame", listOf(1, 0));
+    EXPECT_TRUE(showsText("(12º)"));
+    tap("nextBtn");
+    shot("table-final-points");
+    EXPECT_TRUE(showsText(tr("youGainPoints", 25)));
+    EXPECT_FALSE(showsText("(12º)") || findShowing("player_rank"));
+}
+
+TEST_F(TableEnd, KeepsAPictureFromTheSocialNetwork) {
+    ScriptedSite site;
+    const Bytes picture = Image(20, 30, 0xFF0000, 1).encodePng();
+    site.serve("/social/77/picture", {picture.begin(), picture.end()});
+    openRunning();
+    call("setFacebookId", "bia", "77");
+    wait(1s);
+    ASSERT_EQ(allShowing<Bitmap>().size(), 1u);
+    call("endGame", listOf(1, 0));
+    wait(1s);
+    EXPECT_EQ(allShowing<Bitmap>().size(), 2u);
 }
 
 TEST_F(TableEnd, CrownsTheBestOfFour) {

@@ -204,11 +204,20 @@ TEST_F(TablePlay, LightsAndAcknowledgementWaitForQueuedAnimations) {
     giveTurnTo("NORTH");
     for (const std::string& seat : demo.directions)
         EXPECT_EQ(demo.lights().light(seat)->visible(), seat == "NORTH") << seat;
+
+    // A light that the game has put on for a question is not the turn's to put out.
+    demo.animTimeline.append(tween(1s));
+    call("setCurrentPlayer", "EAST");
+    demo.lights().light("SOUTH")->show();
+    drain();
+    EXPECT_TRUE(findShowing("current_player_south"));
 }
 
 TEST_F(TablePlay, TicksForTheLastEightSecondsOfTheUsersTurn) {
     auto& demo = openRunning();
-    giveTurnTo("SOUTH");
+    // The light waits behind a moving card; the time does not.
+    demo.animTimeline.append(tween(2s));
+    call("setCurrentPlayer", "SOUTH");
     call("showPlayTime", 20000);
     wait(11.9s);
     EXPECT_THAT(scripted<ScriptedSpeaker>().names(), Not(Contains("TicTacSound")));
@@ -229,6 +238,25 @@ TEST_F(TablePlay, MarksAPlayerWhoTakesFarTooLong) {
     shot("table-bad-connection");
     giveTurnTo("NORTH");
     EXPECT_FALSE(findShowing("CheckConnection"));
+}
+
+TEST_F(TablePlay, NoClockOutlastsTheGame) {
+    openRunning();
+    // Ended before the light has come on, after it has run out, and under the mark.
+    for (const Seconds thinking : {0s, 20s, 70s}) {
+        call("beginDistribution");
+        call("setCurrentPlayer", "WEST");
+        wait(thinking);
+        call("endGame", listOf(1, 0));
+        wait(80s);
+        EXPECT_FALSE(findShowing("CheckConnection")) << thinking.count();
+    }
+    call("beginDistribution");
+    call("setCurrentPlayer", "SOUTH");
+    call("showPlayTime", 20000);
+    call("endGame", listOf(1, 0));
+    wait(20s);
+    EXPECT_THAT(scripted<ScriptedSpeaker>().names(), Not(Contains("TicTacSound")));
 }
 
 TEST_F(TablePlay, ShowsChatLinesInBalloons) {

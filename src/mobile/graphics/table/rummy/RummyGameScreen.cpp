@@ -81,7 +81,13 @@ void RummyGameScreen::enterPlayer(const Position& position, const std::string& n
     GameScreen::enterPlayer(position, nick, avatar);
 }
 
+void RummyGameScreen::hideHand(const Position& position) {
+    nicks_.erase(position);
+    GameScreen::hideHand(position);
+}
+
 void RummyGameScreen::storeNicks(const Map& nicks) {
+    nicks_.clear();
     for (const auto& [position, nick] : nicks)
         if (hasSeat(position))
             nicks_[position] = nick.to<std::string>();
@@ -107,9 +113,8 @@ void RummyGameScreen::beginRefresh() {
     onCardsCleared();
 }
 
-void RummyGameScreen::beginHand(const std::vector<Position>& positions, const Map& nicks, bool refresh) {
+void RummyGameScreen::beginHand(const std::vector<Position>& positions, bool refresh) {
     isCardsSelectable_ = false;
-    storeNicks(nicks);
     animTimeline.append(zoomTableIn(refresh ? STEP : TABLE_ZOOM));
     std::vector<Tween> moves;
     for (const Position& position : directions)

@@ -30,6 +30,7 @@ public:
     // Called by the server
 
     void enterPlayer(const Position& position, const std::string& nick, const std::string& avatar) override;
+    void hideHand(const Position& position) override;
     void setCurrentPlayer(const Position& position) override;
     /// Throws for piles that no game could have.
     void createDeck(double deckSize, const Ids& discardPile);
@@ -87,7 +88,7 @@ protected:
     void queue(std::function<void()> show, Seconds duration = 0s);
     /// `sendPlay` for a play with arguments of its own.
     void requestPlay(const Args& play, Point touch, Card* moved = nullptr);
-    void beginHand(const std::vector<Position>& positions, const Map& nicks, bool refresh);
+    void beginHand(const std::vector<Position>& positions, bool refresh);
     void dealHands(const Map& hands, const Position& firstPosition, bool refresh);
     /// Sorts the hand, reports ready and gives the turn to `currentPlayer`, unless it has gone to another meanwhile.
     void endDistribution(const Position& currentPlayer);

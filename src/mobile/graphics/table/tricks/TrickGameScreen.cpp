@@ -151,7 +151,7 @@ void TrickGameScreen::setCurrentPlayer(const Position& position) {
         return;
     animTimeline.call(own([this, position] {
                           showTurn(seatNamed(position));
-                          myTurn = position == myPlayerPos;
+                          giveTurn(position);
                           currentPlayerPosition = position;
                           southHand.setEnabled(true);
                       }),

@@ -1,0 +1,96 @@
+#include "mobile/graphics/table/GameFinalScreen.h"
+#include "support/app/TableTest.h"
+#include "support/platform/ScriptedSite.h"
+
+namespace kelmora::test {
+namespace {
+
+/// Where the real tables depart from the common seats.
+class Seats : public TableTest {
+protected:
+    GameScreen& open(const std::string& game, const std::string& room = "GALERA") {
+        return openOnline<GameScreen>(game, room, listOf(4));
+    }
+    void close() {
+        table().forceClose();
+        wait(1.1s);
+    }
+};
+
+TEST_F(Seats, OnlySomeGamesCrownTheUserOrAskForAPictureByItsId) {
+    struct Case {
+        std::string game, other;
+        bool crowned, byNick;
+    };
+    ScriptedSite site;
+    for (const Case& c : std::vector<Case>{{"HEARTS", "NORTH", true, false},
+                                           {"TRILHA", "NORTH", true, true},
+                                           {"BACKGAMMON", "NORTH", true, true},
+                                           {"MAUMAU", "C", false, true},
+                                           {"PARCHIS", "C", false, true},
+                                           {"SKETCH", "C", false, true}}) {
+        SCOPED_TRACE(c.game);
+        GameScreen& game = open(c.game);
+        call("enterPlayer", game.myPlayerPos, "ana", "av01");
+        call("enterPlayer", c.other, c.game + "er", "portrait");
+        wait(1s);
+        EXPECT_EQ(game.getUserVip(game.myPlayerPos), c.crowned);
+        EXPECT_TRUE(site.requests().back().url.ends_with(c.byNick ? "nick=" + c.game + "er" : "portrait.jpg"));
+        close();
+    }
+}
+
+TEST_F(Seats, TheResultNamesAPlayerWhoLeftOnlyAtTrilha) {
+    const std::map<std::string, std::function<void()>> endings{
+        {"TRILHA", [&] { call("endGameTrilha", 1, 0, "ana"); }},
+        {"BACKGAMMON", [&] { call("endGameBackgammon", 15, 0); }},
+        {"PARCHIS", [&] { call("endGameParchis", 4, 0, 0, 0); }},
+        {"CACHETA", [&] { call("endGame", Map()); }},
+        {"SCALA40", [&] {
+             call("endGameScala40", Map(), Map{{"SOUTH", "ana"}, {"EAST", "caio"}});
+         }}};
+    for (const auto& [name, end] : endings) {
+        const std::string seat = open(name).hasSeat("C") ? "C" : "NORTH";
+        call("enterPlayer", table().myPlayerPos, "ana", "av01");
+        call("enterPlayer", seat, "bia", "av01");
+        // At Scala 40 the end says who is left.
+        if (name != "SCALA40")
+            call("hideHand", seat);
+        end();
+        waitUntil([this] { return findShowing("finalScreen") != nullptr; });
+        const MatchResult& result = table().finalScreen->result();
+        EXPECT_EQ(std::ranges::count(result.team1names, "bia") + std::ranges::count(result.team2names, "bia"),
+                  name == "TRILHA")
+            << name;
+        close();
+    }
+}
+
+TEST_F(Seats, TheOwnerDoesNotDecideWhoMayStartAtChess) {
+    open("CHESS");
+    call("beginConfirmation");
+    drain();
+    call("onSetOwner", "P2");
+    EXPECT_TRUE(findShowing("botsButton"));
+}
+
+TEST_F(Seats, SketchsEndPanelOnlyReportsItsClosing) {
+    const GameScreen& sketch = open("SKETCH", "RANKEADAPRO");
+    call("endGameSketch", listOf("ana"), listOf(10));
+    wait(15s);
+    EXPECT_EQ(server.count("onEndGame"), 1);
+    EXPECT_TRUE(ScreenStack::isTableActive() && !sketch.isClosed());
+}
+
+TEST_F(Seats, TheUsersTurnEnablesTheOpenBetPanelAtParchis) {
+    const GameScreen& parchis = open("PARCHIS", "RANKEADAPRO");
+    call("onCreateDice", 0);
+    table().onShowRankeadaProOptions();
+    call("setCurrentPlayer", "A");
+    wait(1s);
+    ASSERT_TRUE(parchis.showingProInfo());
+    EXPECT_EQ(showing("betSlider").currentLabel(), "enabled");
+}
+
+} // namespace
+} // namespace kelmora::test
