@@ -124,17 +124,16 @@ void SuecaGameScreen::onLessThanTenPoints(const Position& position) {
     })));
     animTimeline.append(moves);
     southHand.letGo();
-    cards.clearLists();
+    // The server may still go through with the deal, and waits for its acknowledgements.
+    cards.takeOffFelt();
 }
 
 void SuecaGameScreen::handSorted(const Ids& ids) {
-    if (!deal_.isFirstCurrentPlayerSet)
-        TeamGameScreen::handSorted(ids);
-}
-
-void SuecaGameScreen::endDistribution() {
-    setCurrentPlayerFirstTime();
-    TeamGameScreen::endDistribution();
+    if (deal_.isFirstCurrentPlayerSet)
+        return;
+    TeamGameScreen::handSorted(ids);
+    if (isSorted())
+        setCurrentPlayerFirstTime();
 }
 
 // Tricks

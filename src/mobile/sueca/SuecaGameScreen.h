@@ -22,7 +22,6 @@ protected:
     void registerCalls(CallTable& calls) override;
     tricks::Refusal refusal(const std::string& id, const tricks::Situation& situation) const override;
     void handSorted(const tricks::Ids& ids) override;
-    void endDistribution() override;
     void showTurn(Seat seat) override;
     void endTurn(Seat winner) override;
     void refreshCaptured(Seat seat, const tricks::Ids& ids) override;

@@ -5,10 +5,7 @@ namespace {
 
 class HeartsScript : public TrickScript {
     void playHand() override {
-        hands = {{"SOUTH", ids("p02 p09 p13 o03 o10 o12 e04 e12 e01 c05 c10 c11 c01")},
-                 {"WEST", ids("p03 p04 p05 o02 o04 o05 e02 e03 e05 c02 c03 c04 c06")},
-                 {"NORTH", ids("p06 p07 p08 o06 o07 o08 e06 e07 e08 c07 c08 c09 c12")},
-                 {"EAST", ids("p10 p11 p12 p01 o09 o11 o13 o01 e09 e10 e11 e13 c13")}};
+        hands = wholeDeck();
         call("updatePoints", listOf(0, 0, 0, 0));
         call("beginDistribution");
         call("createDeck", 52);
@@ -16,10 +13,9 @@ class HeartsScript : public TrickScript {
              hands["EAST"]);
         await("onScreenReady");
         call("sortHand");
-        await("onSortBySuit");
-        call("handSorted", "SOUTH", hands["SOUTH"]);
-        await("onReadyToPlay");
+        sortHand();
         passCards();
+        sortAgain();
         playTricks(0);
         call("updatePoints", points());
         call("endMatch", Map{{"SOUTH", 3}, {"WEST", 17}, {"NORTH", 0}, {"EAST", 6}});
@@ -51,22 +47,8 @@ class HeartsScript : public TrickScript {
     void endGame() override { call("endGameHearts", Value(), points()); }
 
     void reconnect() override {
-        hands = {{"SOUTH", ids("o03 e04 c05")},
-                 {"WEST", ids("o02 e02 c02")},
-                 {"NORTH", ids("o06 c07")},
-                 {"EAST", ids("o09 c13")}};
-        const Steps trick =
-            inOrder({anyOrder({step("refreshMeld", "NORTH", "e06"), step("refreshMeld", "EAST", "e09")}),
-                     step("refreshFirstHand", "NORTH", true)});
-        const Steps restored = anyOrder({restoredHands(), trick, step("refreshBid", "WEST", 1, -1),
-                                         step("refreshCaptured", "WEST", ids("p02 p03 p06 p10"))});
-        send(inOrder({step("beginRefresh"), restored, step("endRefresh"), turnOf("SOUTH"),
-                      step("updatePoints", listOf(4, 9, 0, 13))}));
-        play("SOUTH", "e04");
-        send(turnOf("WEST"));
-        play("WEST", "e02");
-        call("endTurn", "EAST");
-        playTricks(3);
+        restoreAndPlayOn(anyOrder({step("refreshBid", "WEST", 1, -1), step("updatePoints", listOf(4, 9, 0, 13))}),
+                         step("refreshFirstHand", "NORTH", true));
     }
 };
 

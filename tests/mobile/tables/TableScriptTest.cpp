@@ -14,7 +14,7 @@ constexpr const char* NEWCOMER = "Zacarias";
 constexpr int ORDERS = 5;
 /// A call that is going to be repeated has been by then.
 constexpr Seconds AFTERMATH = 15s;
-constexpr std::size_t DIALOGUE_SHOWN = 40;
+constexpr std::size_t DIALOGUE_SHOWN = 25;
 
 } // namespace
 

@@ -41,11 +41,15 @@ Situation TrickCards::situation() const {
             .firstTrick = std::ranges::count(hands_.values, FULL_HAND, sizeOf) > 0};
 }
 
-void TrickCards::clearLists() {
+void TrickCards::takeOffFelt() {
     table_.animTimeline.call(own([gone = std::exchange(created_, {})] {
         for (const CardRef& card : gone)
             card->removeFromParent();
     }));
+}
+
+void TrickCards::clearLists() {
+    takeOffFelt();
     deck_.clear();
     hands_ = {};
     captured_ = {};
@@ -123,10 +127,16 @@ Tween TrickCards::slideToSlot(TrickCard& card, Seat seat, int index, Seconds dur
     return card.moveTo(marker("hand_", seat), duration, fan_.offset(seat, index, sizeOf(hands_[seat])));
 }
 
-Moves TrickCards::layOut(Seat seat, const CardList& order) const {
+Moves TrickCards::layOut(Seat seat, const CardList& order) {
     Moves moves;
     for (int i = 0; i < sizeOf(order); ++i)
         moves.push_back(slideToSlot(*order[i], seat, i, SLIDE));
+    // A fan is readable only if each card lies on the one before it.
+    const auto stack = [this, order] {
+        if (!std::ranges::is_sorted(order, {}, [this](const CardRef& card) { return layer_->childIndex(*card); }))
+            restack(order);
+    };
+    moves.push_back(delayedStep(0s, own(stack)));
     return moves;
 }
 

@@ -30,7 +30,9 @@ public:
     Situation situation() const;
     void setFirstSuit(char suit) { firstSuit_ = suit; }
 
-    /// Forgets the hand. Its cards leave the felt when the timeline gets there.
+    /// Every card leaves the felt when the timeline gets there, and stays in its list.
+    void takeOffFelt();
+    /// The same, and forgets the hand.
     void clearLists();
     void createDeck(int size);
 
@@ -43,9 +45,9 @@ public:
 
     void takeOut(const CardRef& card);
     void setHand(Seat seat, CardList cards);
-    /// The hand's cards to their places, or those of `order` to places in that order. Not queued.
-    Moves layOut(Seat seat) const { return layOut(seat, hands_[seat]); }
-    Moves layOut(Seat seat, const CardList& order) const;
+    /// The hand's cards to their places, or those of `order` to places in that order, stacked to match. Not queued.
+    Moves layOut(Seat seat) { return layOut(seat, hands_[seat]); }
+    Moves layOut(Seat seat, const CardList& order);
     Tween slideToSlot(TrickCard& card, Seat seat, int index, Seconds duration) const;
 
     void play(Seat seat, const CardRef& card);

@@ -87,11 +87,10 @@ void TrickGameScreen::beginDistribution() {
     southHand.isCardsSelectable = false;
     southHand.setEnabled(false);
     southHand.lowerAll();
-    animTimeline.append(zoomTableIn()).onStart(own([this] {
-        // The last turn of the hand before must not let the player lead this one.
-        myTurn = false;
-        obj("turn_hint").hide();
-    }));
+    // A hand that is called off has no panel to end its turn.
+    if (!cards.hand(Seat::South).empty())
+        animTimeline.call(own(&TrickGameScreen::endPlay));
+    animTimeline.append(zoomTableIn());
     Moves moves = moveAvatars("avatar_game_", AVATAR_SLIDE);
     moves.push_back(tween(AVATAR_SLIDE).onStart(own(&TrickGameScreen::showAvatars)));
     animTimeline.append(moves);
@@ -131,11 +130,8 @@ void TrickGameScreen::handSorted(const Ids& ids) {
     if (first)
         cards.setHand(Seat::South, order);
     Moves moves = cards.layOut(Seat::South, order);
-    moves.push_back(delayedStep(0s, own([this, order, first] {
-                                    restack(order);
-                                    if (first)
-                                        endDistribution();
-                                })));
+    if (first)
+        moves.push_back(delayedStep(0s, own(&TrickGameScreen::endDistribution)));
     animTimeline.append(moves);
 }
 
@@ -213,13 +209,19 @@ void TrickGameScreen::showMatchPanel(MatchPanel& panel, PanelStyle style, Callba
     animTimeline.append({opening, closing});
 }
 
+void TrickGameScreen::endPlay() {
+    myTurn = false;
+    southHand.isCardsSelectable = false;
+    southHand.setEnabled(false);
+}
+
 void TrickGameScreen::hideScreen() {
     for (const Position& position : directions)
         seats().avatarAt(position)->hide();
     clocks.stop();
     clocks.hideAll();
     labels.hideAll();
-    southHand.setEnabled(false);
+    endPlay();
     hideLoadingIcon();
 }
 

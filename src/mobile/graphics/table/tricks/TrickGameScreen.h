@@ -54,14 +54,13 @@ protected:
 
     // These run when the timeline gets there.
 
-    /// The first sorted hand of a deal starts to lay out.
-    virtual void endDistribution();
     virtual void showTurn(Seat seat) { clocks.hideAll(seat); }
     /// Takes what belongs to the hand off the table.
     virtual void hideScreen();
 
     /// Deals all four hands together, and tells the server when they have landed.
     void dealAll(const std::vector<std::pair<Seat, Ids>>& hands, bool showSouth);
+    bool isSorted() const { return sorted_; }
     void sortHand() { propagateMethod("onSortBySuit"); }
     /// Restores the suit of the trick that `leader` led, if its card lies there.
     void refreshFirstSuit(const Position& leader);
@@ -74,7 +73,11 @@ protected:
 
 private:
     void clearLists();
+    /// The first sorted hand of a deal starts to lay out.
+    void endDistribution();
     void playPiece(Seat seat, const std::string& id);
+    /// The last turn of a hand must not let the player lead the next.
+    void endPlay();
 
     /// This deal has had its first sorted hand, or was restored.
     bool sorted_ = false;
