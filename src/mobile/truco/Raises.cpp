@@ -113,7 +113,7 @@ void Raises::trucoAccepted(int value) {
     trucoRunning_ = true;
     withdrawQuestion();
     hideButton();
-    if (state_.isMyturn) {
+    if (state_.isMe) {
         table_.GameScreen::setCurrentPlayer(table_.myPlayerPos);
         if (table_.lights().hasPlayTimer())
             table_.showPlayTime(PLAY_TIME_MS);
@@ -159,7 +159,7 @@ void Raises::elevenHandAccepted() {
     game_.input.allowPlay(true);
     table_.propagateMethod("onScreenReady");
     coverPartnersCards(true);
-    closeQuestion();
+    playOn();
 }
 
 void Raises::coverPartnersCards(bool covered) {
@@ -199,8 +199,13 @@ void Raises::closeQuestion() {
         table_.hidePlayTime();
     else
         lights.light(table_.myPlayerPos)->hide();
-    lights.onLightShown(table_.currentPlayerPosition, true);
     SoundMananger::stopLoop();
+}
+
+void Raises::playOn() {
+    closeQuestion();
+    if (state_.isMe || table_.currentPlayerPosition != table_.myPlayerPos)
+        table_.lights().onLightShown(table_.currentPlayerPosition, true);
 }
 
 void Raises::withdrawQuestion() {
@@ -212,7 +217,7 @@ void Raises::withdrawQuestion() {
 void Raises::onAcceptButtonPressed() {
     coverPartnersCards(true);
     table_.propagateMethod("onTrucoButtonClicked", {"ACCEPT"});
-    closeQuestion();
+    playOn();
 }
 
 void Raises::onRunaway() {
@@ -228,7 +233,7 @@ void Raises::onTrucoButtonPressed() {
     showPress(button());
     table_.propagateMethod("onTrucoButtonClicked", {"RAISE"});
     state_.inTruco = false;
-    closeQuestion();
+    playOn();
 }
 
 } // namespace kelmora::truco

@@ -36,9 +36,11 @@ private:
 
     bool isAsking() const;
     void askUser(const std::string& questionKey);
-    /// Takes the buttons and their timer away, and gives the light back to the seat on turn.
+    /// Takes the buttons and their timer away.
     void closeQuestion();
-    /// The same, if the user has not answered yet, and ends the answer mode.
+    /// The same, and gives the light back to the seat on turn.
+    void playOn();
+    /// Closes the question if the user has not answered yet, and ends the answer mode.
     void withdrawQuestion();
     void onAcceptButtonPressed();
     void onRunaway();

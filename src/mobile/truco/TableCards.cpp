@@ -15,6 +15,7 @@ using CollectionUtils::contains;
 constexpr int PILE_SIZE = 15;
 constexpr double PILE_STEP = 2;
 constexpr std::size_t HAND_SIZE = 3;
+constexpr int TRICKS = 3;
 constexpr int CARD_SOUNDS = 5;
 /// A thrown card lands up to this many degrees askew.
 constexpr double MAX_SKEW = 10;
@@ -47,6 +48,7 @@ void TableCards::registerCalls(CallTable& calls) {
         setLights(best, trick);
         if (!reEntry)
             return;
+        state_.currentTurn = std::max(state_.currentTurn, std::min(trick, TRICKS) + 1);
         table_.hideErrorMessage();
         table_.propagateMethod("onReadyToPlay");
         game_.input.endDealing();
@@ -127,6 +129,14 @@ void TableCards::distribute(const Position& seat, const std::string& id) {
     move.onStart(own([this, card] { card->setFliped(game_.isInIronHand()); }));
     if (mine().size() == HAND_SIZE)
         timeline().call(own(&TableCards::onMyCardsDealt));
+    // After a re-entry the turn may come first, and there may be no third card.
+    if (state_.isMe)
+        timeline().call(own([this, card] {
+            if (mine().empty() || mine().back() != card)
+                return;
+            game_.input.endDealing();
+            game_.followTurn();
+        }));
 }
 
 void TableCards::onMyCardsDealt() {
@@ -179,8 +189,10 @@ void TableCards::playPiece(const std::string& id, const Position& seat, bool fac
 void TableCards::throwCard(const CardRef& card, const Position& seat, bool faceDown) {
     const bool byUser = seat == table_.myPlayerPos;
     game_.input.disable(*card);
-    if (byUser)
+    if (byUser) {
         game_.hand.stopMoving();
+        state_.isMe = false;
+    }
     std::erase(hands_[seat], card);
     discard_.push_back({seat, card});
 
@@ -220,6 +232,7 @@ bool TableCards::takeBackPendingPlay() {
     const CardRef card = pending->card;
     discard_.erase(pending);
     forgetPendingPlay();
+    state_.isMe = table_.currentPlayerPosition == table_.myPlayerPos;
     stopTweens(*card);
     if (game_.isInIronHand())
         card->setFliped(true, false);
@@ -273,6 +286,7 @@ void TableCards::setLights(const std::vector<Position>& best, int trick) {
 }
 
 void TableCards::endMatch() {
+    state_.isMe = false;
     game_.input.allowPlay(false);
     std::vector<Tween> moves;
     for (auto& [seat, held] : hands_)

@@ -100,19 +100,15 @@ void TrucoGameScreen::setCurrentPlayer(const Position& position) {
     if (!hasSeat(position))
         return;
     GameScreen::setCurrentPlayer(position);
-    raises.onTurnAnnounced(position == myPlayerPos);
-    if (position == myPlayerPos && state.distributing)
+    state.isMe = position == myPlayerPos;
+    raises.onTurnAnnounced(state.isMe);
+    if (state.isMe && state.distributing)
         input.endDealing();
 }
 
 void TrucoGameScreen::onCurrentPlayerAnimEnd(const Position& position, bool forceShowLight) {
     state.isMyturn = position == myPlayerPos;
-    if (!state.distributing && !state.myTeamIsInElevenHand && hand.layout() != HandLayout::Answer) {
-        if (state.isMyturn && !state.waitingElevenHandResponse)
-            input.beginTurn();
-        else if (!state.isMyturn && !state.inTruco && hand.layout() != HandLayout::Waiting)
-            hand.show(HandLayout::Waiting);
-    }
+    followTurn();
     if (!state.isMyturn)
         input.allowPlay(false);
     cards.forgetPendingPlay();
@@ -122,6 +118,15 @@ void TrucoGameScreen::onCurrentPlayerAnimEnd(const Position& position, bool forc
     // The turn change has put out the light that counts down the user's decision.
     if (hand.layout() == HandLayout::Answer)
         lights().light(myPlayerPos)->show();
+}
+
+void TrucoGameScreen::followTurn() {
+    if (state.distributing || state.myTeamIsInElevenHand || hand.layout() == HandLayout::Answer)
+        return;
+    if (state.isMyturn && !state.waitingElevenHandResponse)
+        input.beginTurn();
+    else if (!state.isMyturn && !state.inTruco && hand.layout() != HandLayout::Waiting)
+        hand.show(HandLayout::Waiting);
 }
 
 void TrucoGameScreen::hidePlayTime() {

@@ -26,6 +26,8 @@ public:
     bool isInIronHand() const;
     /// The table is still in its waiting form.
     bool isFirstDeal() const { return firstDist_; }
+    /// Lays the user's cards out for the seat that is lit, unless they are being dealt or a question is open.
+    void followTurn();
 
     std::string getGameName() const override { return "Truco"; }
     std::string getRealName() const override { return variant == Variant::Mineiro ? "Truco Mineiro" : "Truco"; }

@@ -15,6 +15,8 @@ struct PlayState {
     int currentTurn = 0;
     /// The user's cards are on their way.
     bool distributing = true;
+    /// The server has named the user, who has not played since. It is ahead of the light.
+    bool isMe = false;
     /// The turn light has reached the user.
     bool isMyturn = false;
     /// A raise waits for its answer.

@@ -2,6 +2,7 @@
 #include "mobile/truco/TrucoGameScreen.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "support/app/TableTest.h"
+#include "support/platform/ScriptedDevice.h"
 
 #include <gmock/gmock.h>
 
@@ -207,6 +208,23 @@ TEST_F(Truco, SilenceRunsAwayUnlessThePartnerHasAnswered) {
     EXPECT_TRUE(answers().empty());
     wait(2s);
     EXPECT_THAT(answers(), ElementsAre(listOf("RUNAWAY")));
+}
+
+TEST_F(Truco, RunningAwayDoesNotStartTheTurnAgain) {
+    game_ = &openOnline<TrucoGameScreen>("TRUCO");
+    call("enterPlayer", "SOUTH", "ana", "av01");
+    for (const std::string seat : {"NORTH", "WEST", "EAST"})
+        call("enterPlayer", seat, "bot-" + seat, "av01");
+    deal();
+    call("trucoCalled", 3, true, "bot-WEST");
+    wait(3s);
+    auto& speaker = test::scripted<test::ScriptedSpeaker>();
+    speaker.played.clear();
+    tap("runaway_button");
+    call("runawayTruco");
+    drain();
+    EXPECT_THAT(speaker.names(), testing::Not(testing::Contains("MyTurnSound")));
+    EXPECT_FALSE(findShowing("current_player_south"));
 }
 
 TEST_F(Truco, TheHandOfElevenShowsThePartnersCardsAndTheIronHandNone) {
