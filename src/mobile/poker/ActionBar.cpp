@@ -35,11 +35,10 @@ ActionBar::ActionBar(GameScreen& table, const PokerSeats& seats, PokerCards& car
 
     slider.changed.connect(own(&ActionBar::redraw));
     cards_.selectionChanged.connect(own(&ActionBar::redraw));
-    cards_.cardDealt.connect(own([this](bool nothingToCall) {
+    cards_.cardDealt.connect(own([this] {
         if (!cards_.amIEnabled())
             return;
         boxesInForce_ = true;
-        mode_ = nothingToCall ? Mode::Check : Mode::Call;
         redraw();
     }));
     redraw();
@@ -133,8 +132,7 @@ void ActionBar::showSeeCards(bool shown) {
     button.setVisible(shown);
 }
 
-void ActionBar::offerBoxes(Mode mode) {
-    mode_ = mode;
+void ActionBar::offerBoxes() {
     if (exchangeMode_)
         return;
     if (allInMode || !cards_.amIEnabled())
@@ -164,15 +162,19 @@ void ActionBar::startOwnTurn() {
 
 void ActionBar::startOthersTurn() {
     if (boxesInForce_)
-        offerBoxes(mode_);
+        offerBoxes();
     enableBottomBar(false);
+}
+
+Chips ActionBar::toCall() const {
+    return pot_.highestBet() - pot_.betOf(OWN_SEAT);
 }
 
 bool ActionBar::fireArmedBox() {
     const Box box = std::exchange(armed_, Box::None);
     if (box == Box::None || exchangeMode_)
         return false;
-    if (mode_ == Mode::Check)
+    if (toCall() == 0)
         play("CHECK", 0, BUSY_AT_CALL);
     else if (box == Box::Fold)
         play("RUN", 0, BUSY_AT_FOLD);
@@ -193,10 +195,10 @@ void ActionBar::redraw() {
     table_.obj<TextField>("button_raise.value").setText(plus(slider.amount()));
     table_.obj<TextField>("button_change.value").setText(static_cast<int>(cards_.selectedIds().size()));
 
-    const bool check = mode_ == Mode::Check;
+    const bool check = toCall() == 0;
     drawBox("checkbox_run", Box::Fold, check ? tr("check") + " /\n" + tr("run") : tr("run"));
     drawBox("checkbox_call", Box::Call, tr(check ? "check" : "call"));
-    table_.obj<TextField>("checkbox_call.value1").setText(check ? "" : plus(pot_.highestBet() - pot_.betOf(OWN_SEAT)));
+    table_.obj<TextField>("checkbox_call.value1").setText(check ? "" : plus(toCall()));
 }
 
 void ActionBar::drawButton(const char* name, const std::string& caption, bool shown, bool allIn) {

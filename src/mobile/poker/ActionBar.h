@@ -9,9 +9,6 @@ namespace kelmora::poker {
 /// What the user acts with: the buttons on her turn, and before it the two boxes that choose an action in advance.
 class ActionBar : public PokerPart {
 public:
-    /// Whether the boxes offer to check, or a bet stands and they offer to call it.
-    enum class Mode { Check, Call };
-
     ActionBar(GameScreen& table, const PokerSeats& seats, PokerCards& cards, const PokerPot& pot);
 
     RaiseSlider slider;
@@ -27,7 +24,7 @@ public:
     void showSeeCards(bool shown);
 
     /// Only to a user who holds live cards and is not all in.
-    void offerBoxes(Mode mode);
+    void offerBoxes();
     /// Disarms them too.
     void withdrawBoxes();
     /// What the user agreed to pay no longer holds.
@@ -43,6 +40,8 @@ private:
     void wireBox(const char* name, Box box);
     void play(const char* action, Chips amount, Point busyAt);
     void sendChange(Point busyAt);
+    /// The boxes offer to call this, or to check when it is 0.
+    Chips toCall() const;
     bool fireArmedBox();
     void redraw();
     void drawButton(const char* name, const std::string& caption, bool shown, bool allIn = false);
@@ -56,7 +55,6 @@ private:
     RaiseRange offer_;
     bool callIsAllIn_ = false;
 
-    Mode mode_ = Mode::Call;
     /// Boxes in force come up when the turn next passes to somebody else.
     bool boxesInForce_ = false;
     bool boxesShown_ = false;

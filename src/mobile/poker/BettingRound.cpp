@@ -7,12 +7,10 @@ namespace kelmora::poker {
 
 namespace {
 
-using Mode = ActionBar::Mode;
-
 constexpr Seconds ANTES_COUNT = 1s;
 constexpr auto TURN_VIBRATION = 300ms;
 
-enum class Kind { Other, Call, Raise, SmallBlind, BigBlind, Ante };
+enum class Kind { Other, Call, Raise, Blind, Ante };
 
 void add(Steps& steps, const Steps& more) {
     steps.insert(steps.end(), more.begin(), more.end());
@@ -35,8 +33,8 @@ const BettingRound::Action& BettingRound::actionNamed(std::string_view name) {
         {"RAISE", Kind::Raise, "aumentou", "pokerRaised"},
         {"ALL_IN_CALL", Kind::Call, "all_in_call", "allIn", true},
         {"ALL_IN_RAISE", Kind::Raise, "all_in_raise", "allIn", true},
-        {"SMALL_BLIND", Kind::SmallBlind, "small", "pokerSmallBlind"},
-        {"BIG_BLIND", Kind::BigBlind, "big", "pokerBigBlind"},
+        {"SMALL_BLIND", Kind::Blind, "small", "pokerSmallBlind"},
+        {"BIG_BLIND", Kind::Blind, "big", "pokerBigBlind"},
         {"PINGO", Kind::Ante, "ante", "pokerAnte"},
     };
     const auto found = std::ranges::find(ACTIONS, name, &Action::name);
@@ -88,7 +86,7 @@ void BettingRound::playersPingo(const Positions& seats, int value) {
 
 void BettingRound::showOnPlate(Steps& steps, const Position& seat, Chips value, const Action& action) {
     PokerPlate& plate = seats_.getHand(seat);
-    const bool blind = action.kind == Kind::SmallBlind || action.kind == Kind::BigBlind;
+    const bool blind = action.kind == Kind::Blind;
     const auto showAmount = [&plate, blind](Chips amount) {
         plate.showAmount(blind ? std::nullopt : std::optional(amount));
     };
@@ -106,15 +104,14 @@ void BettingRound::updateControls(const Position& seat, const Action& action) {
     case Kind::Raise:
         SoundMananger::playSound("PokerRaiseSound");
         bar_.disarmCallBox();
-        mine ? bar_.withdrawBoxes() : bar_.offerBoxes(Mode::Call);
+        mine ? bar_.withdrawBoxes() : bar_.offerBoxes();
         break;
     case Kind::Call:
         if (mine)
             bar_.withdrawBoxes();
         break;
-    case Kind::SmallBlind: bar_.offerBoxes(Mode::Call); break;
-    case Kind::BigBlind: bar_.offerBoxes(mine ? Mode::Check : Mode::Call); break;
-    case Kind::Ante: bar_.offerBoxes(Mode::Check); break;
+    case Kind::Blind:
+    case Kind::Ante: bar_.offerBoxes(); break;
     case Kind::Other: break;
     }
     bar_.enableBottomBar(false);
@@ -175,15 +172,28 @@ void BettingRound::changeCards(const Position& seat, int count) {
     table_.animTimeline.append(steps);
 }
 
+void BettingRound::endRefresh(int totalPot) {
+    cards_.setCardsSelectable(true);
+    if (totalPot > 0)
+        pot_.showTotal(totalPot);
+    // Only now are the cards and the bets all known.
+    table_.animTimeline.call(own([this] {
+        if (!table_.myTurn)
+            bar_.offerBoxes();
+    }));
+}
+
 void BettingRound::distributeCommunityCard(const std::string& id, bool refresh) {
+    if (refresh && std::ranges::count(cards_.communityCards(), id, &CardPoker::value) > 0)
+        return;
     Steps steps;
     if (cards_.nextCardOpensRound()) {
         if (!refresh) {
             pot_.updatePot(false);
             pot_.closeRound();
+            steps.push_back(tween(BEAT).onStart(own([this] { bar_.offerBoxes(); })));
         }
-        steps = seats_.fadeLabels();
-        steps.push_back(tween(BEAT).onStart(own([this] { bar_.offerBoxes(Mode::Check); })));
+        add(steps, seats_.fadeLabels());
     }
     steps.push_back(cards_.dealCommunityCard(id, refresh));
     table_.animTimeline.append(steps);

@@ -21,6 +21,7 @@ public:
     void setPlayerInterfaceChange(bool changeMode, bool justUpdatePot);
     void changeCards(const Position& seat, int count);
     void distributeCommunityCard(const std::string& id, bool refresh);
+    void endRefresh(int totalPot);
 
 private:
     struct Action;

@@ -1,9 +1,12 @@
 #include "mobile/poker/CardPoker.h"
 
+#include "mobile/game/GameType.h"
+
 namespace kelmora::poker {
 
 void CardPoker::setUp() {
     Card::setUp();
+    setGameType(std::string(GameType::POKER));
     Clip& mark = addChild(makeClip("PokerCardVeil"));
     mark.setName("hidden");
     mark.hide();

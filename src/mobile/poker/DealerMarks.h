@@ -11,7 +11,6 @@ public:
 
     /// Five-card draw has no blinds.
     void move(const Position& dealer, const Position& smallBlind = {}, const Position& bigBlind = {});
-    const Position& bigBlind() const { return bigBlind_; }
     /// Where cards come from and go back to.
     Point dealingPoint() const;
 

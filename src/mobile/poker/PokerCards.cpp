@@ -53,10 +53,10 @@ bool PokerCards::amIEnabled() const {
 
 Callback<> PokerCards::startHand(bool refresh) {
     begun_ = true;
-    communityDistributed_ = 0;
-    // The board is dealt again after a reconnection too.
-    Hand old = std::exchange(community_, {});
+    Hand old;
     if (!refresh) {
+        communityDistributed_ = 0;
+        old = std::exchange(community_, {});
         lostCards_.clear();
         for (const auto& [seat, hand] : std::exchange(hands_, {}))
             old.insert(old.end(), hand.begin(), hand.end());
@@ -89,9 +89,8 @@ Tween PokerCards::flight(const std::shared_ptr<CardPoker>& card, const Clip& pla
 
 Tween PokerCards::dealTo(const Position& seat, const std::shared_ptr<CardPoker>& card, bool texas, Seconds duration) {
     hands_[seat].push_back(card);
-    const bool nothingToCall = !texas || marks_.bigBlind() == OWN_SEAT;
     return flight(card, placeOf(seat, card->slot, texas), duration)
-        .onStart(own([this, nothingToCall] { cardDealt.emit(nothingToCall); }))
+        .onStart(own([this] { cardDealt.emit(); }))
         .onEnd(own(playDealSound));
 }
 

@@ -12,8 +12,8 @@ public:
 
     PokerCards(GameScreen& table, const DealerMarks& marks) : PokerPart(table), marks_(marks) {}
 
-    /// A dealt or exchanged card sets off; the argument says whether the user has nothing to call.
-    Signal<bool> cardDealt;
+    /// A dealt or exchanged card sets off.
+    Signal<> cardDealt;
     Signal<> selectionChanged;
 
     /// In the order of their places.

@@ -84,10 +84,13 @@ void PokerGameScreen::registerCalls(CallTable& calls) {
             end.showdown({cards, types, hand, kickers, winners, nick, lastWinner});
         },
         Value());
-    calls.add("endMatch", [&end](int, const Map& cards, const Map& types, const CardIds& hand, const CardIds& kickers,
-                                 const Positions& winners) {
-        end.endMatch({cards, types, hand, kickers, winners});
-    });
+    calls.add(
+        "endMatch",
+        [&end](int, const Map& cards, const Map& types, const CardIds& hand, const CardIds& kickers,
+               const Positions& winners) {
+            end.endMatch({cards, types, hand, kickers, winners});
+        },
+        Value());
     calls.add("showHandsOrder", &end, &Showdown::showHandsOrder);
     calls.add("updateRisco", this, &PokerGameScreen::updateRisco);
 }
@@ -123,11 +126,7 @@ void PokerGameScreen::registerDealCalls(CallTable& calls) {
         poker_->cards.deal(seats, {}, gameType == GameType::POKERTEXAS, true);
     });
     calls.add("refreshPlayerBet", &parts.pot, &PokerPot::refreshPlayerBet);
-    calls.add("endRefresh", [&parts](int totalPot) {
-        parts.cards.setCardsSelectable(true);
-        if (totalPot > 0)
-            parts.pot.showTotal(totalPot);
-    });
+    calls.add("endRefresh", &parts.round, &BettingRound::endRefresh);
 }
 
 void PokerGameScreen::registerBettingCalls(CallTable& calls) {

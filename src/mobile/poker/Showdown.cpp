@@ -20,12 +20,13 @@ constexpr Color WINNING_NAME = 0x1B2730;
 
 void Showdown::beginHand(bool refresh) {
     showdownCalled_ = false;
-    pot_.potCash = 0;
-    pot_.closeRound();
+    if (!refresh) {
+        pot_.potCash = 0;
+        pot_.closeRound();
+    }
     const auto prepare = [this, refresh, takeCardsOff = cards_.startHand(refresh)] {
         takeCardsOff();
         table_.obj("table_decoration").show();
-        seats_.endAllTurns();
         for (const Position& seat : table_.directions) {
             table_.obj("show_game_" + seat).hide();
             seats_.setInHand(seat, true);
@@ -77,9 +78,7 @@ void Showdown::showdown(const HandResult& result) {
         steps.push_back(pot_.returnBet(named));
     }
     for (const Position& seat : paid)
-        steps.push_back(pot_.payOut(seat, static_cast<int>(paid.size()))
-                            .delay(result.lastWinner ? 0s : PAY_OUT_DELAY)
-                            .onEnd(own([this] { showdownCalled_ = false; })));
+        steps.push_back(pot_.payOut(seat, static_cast<int>(paid.size())).delay(result.lastWinner ? 0s : PAY_OUT_DELAY));
     table_.animTimeline.append(steps);
     table_.incrementPlayedGames();
 }

@@ -309,6 +309,34 @@ TEST_F(PokerTable, RebuildsAHandAfterAReconnection) {
     EXPECT_EQ(text("checkbox_call.value1"), "+60");
 }
 
+TEST_F(PokerTable, ABoardRestoredOnTheUsersTurnLeavesHerButtonsAndAnEndIsShownOnce) {
+    open("POKERTEXAS", 4);
+    call("beginDistribution2", true);
+    call("distributePokerTexas", listOf("A", "C"), listOf("e01a", "c13a"), true);
+    ownTurn(0, 20);
+    for (int refreshes = 0; refreshes < 2; ++refreshes)
+        call("distributeCommunityCard", "o02a", true);
+    call("endRefresh", 40);
+    drain();
+    EXPECT_EQ(faces().size(), 3u);
+    tap("button_check");
+
+    call("showdown", "ana", 40, Value(), Value(), Value(), Value(), true);
+    drain();
+    call("endMatch", 40, Map{{"C", listOf("o07a", "o08a")}}, Value(), Value(), Value(), listOf("A"));
+    wait(0.2s);
+    EXPECT_EQ(server.count("onEndMatch"), 1);
+}
+
+TEST_F(PokerTable, CourtCardsReadTheSameInFrench) {
+    boot({.user = "ana", .locale = "_fr_FR"});
+    for (const auto& [id, rank] : {std::pair{"c11a", "J"}, {"o12a", "Q"}, {"e13a", "K"}}) {
+        const auto card = make<CardPoker>();
+        card->reveal(id);
+        EXPECT_EQ(card->text("valueTxt").text(), rank);
+    }
+}
+
 TEST_F(PokerTable, OffersBotsAndSkipsCallsThatMakeNoSense) {
     open("POKER");
     call("drawBotsButton");

@@ -40,12 +40,14 @@ int suitIndex(char letter) {
     return index == SUITS.npos ? 0 : static_cast<int>(index);
 }
 
-std::string rankLabel(int rank) {
+std::string rankLabel(int rank, std::string_view gameType) {
     if (rank == 1)
         return "A";
     if (rank < 11 || rank > 13)
         return std::to_string(rank);
-    const std::string_view courts = ResourceBundle::getUserPreferredLocale() == "_fr_FR" ? "VDR" : "JQK";
+    // Poker is played with the English pack everywhere.
+    const bool french = ResourceBundle::getUserPreferredLocale() == "_fr_FR" && gameType != GameType::POKER;
+    const std::string_view courts = french ? "VDR" : "JQK";
     return std::string(1, courts[rank - 11]);
 }
 
@@ -139,7 +141,7 @@ void Card::showCard(bool animate) {
 
 void Card::drawRankAndSuit() {
     const int suit = suitIndex(value_[0]);
-    const std::string label = rankLabel(rank_);
+    const std::string label = rankLabel(rank_, gameType_);
     Clip& suitClip = child("suit");
     if (isMauMau()) {
         child("valueTxt3").gotoAndStop(SUITS.substr(suit, 1));
