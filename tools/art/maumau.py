@@ -99,6 +99,7 @@ def table(sheet):
               label("numero", "", -24, -20, 48, 38, 24, WHITE, 800), centred=True, sized=False)
     sheet.add("MauMauScreen", 1137, 640, use("Backdrop", 0, 0, 1137, 640, name="room"), *map(chair, SEATS),
               shared("TableFelt", "table_big", MIDDLE, 320, 1.8, **HIDDEN), shared("TableFelt", "table", MIDDLE, 320, 1.14),
+              marker("table_small", MIDDLE, 320, 1.14),
               direction_arrow(), label("hint", "Escolha uma carta e toque na mesa, ou compre do monte", 250, 368, 637, 34, 20, **HIDDEN),
               marker("deck", MIDDLE - 72, PILES_Y, PILE_SCALE), marker("animacaoPlaceholder", MIDDLE, PILES_Y), *map(anchors, SEATS),
               at(MIDDLE + 72, PILES_Y, hitbox(-110, -140, 220, 280), scale=PILE_SCALE, data_name="discard"),

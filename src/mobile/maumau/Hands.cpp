@@ -82,7 +82,7 @@ void Hands::deal(const Position& seat, const std::string& id, const CardIds& han
         if (cardsBeingDealt_ > 0 && --cardsBeingDealt_ == 0) {
             std::vector<Tween> moves;
             for (const auto& [owner, ids] : hands_)
-                std::ranges::copy(layOut(owner, ids, refresh), std::back_inserter(moves));
+                std::ranges::copy(layOut(owner, CardIds(ids), refresh), std::back_inserter(moves));
             timeline_.append(moves);
         }
     })));
@@ -153,6 +153,8 @@ double Hands::rowY(const CardRef& card) const {
 }
 
 std::vector<Tween> Hands::layOut(const Position& seat, const CardIds& hand, bool refresh) {
+    // The end of a deal lays out by the record, so that must follow the server's latest order.
+    std::ranges::stable_sort(hands_[seat], {}, [&hand](const std::string& id) { return std::ranges::find(hand, id); });
     std::vector<Tween> moves;
     for (std::size_t index = 0; index < hand.size(); ++index)
         if (const CardRef card = getCard(hand[index]))

@@ -46,7 +46,7 @@ private:
 
     std::shared_ptr<Clip> cardsLayer_;
     std::map<std::string, CardRef> cards_;
-    /// In order of arrival.
+    /// In the order last laid out, with newer cards behind.
     std::map<Position, CardIds> hands_;
     CardRef selected_;
     /// Cards on their way to the user, who cannot select until they have come.

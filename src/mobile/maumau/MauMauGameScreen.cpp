@@ -14,6 +14,8 @@ constexpr Seconds CHAIR_SLIDE = 0.5s;
 constexpr Seconds MESSAGE_FADE = 0.5s;
 constexpr Seconds END_DELAY = 2s;
 constexpr Seconds END_FADE = 1s;
+constexpr Seconds ZOOM_OUT = 0.8s;
+constexpr double WAITING_VOLUME = 0.4;
 constexpr auto TURN_VIBRATION = 300ms;
 
 } // namespace
@@ -244,7 +246,10 @@ void MauMauGameScreen::endMatchMauMau(const Map& points) {
 void MauMauGameScreen::onGameEnded() {
     initScreen();
     clearCards();
-    animTimeline.append(zoomTableOut());
+    goTo(obj("table"), "table_small", ZOOM_OUT).onEnd(sound("ZoomOutSound")).onEnd(own([this] {
+        if (!gameBegan)
+            SoundMananger::playLoop("StartGameMusic", WAITING_VOLUME);
+    }));
     GameScreen::onGameEnded();
 }
 

@@ -2,6 +2,7 @@
 #include "mobile/maumau/MauMauGameScreen.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "support/app/TableTest.h"
+#include "support/platform/ScriptedDevice.h"
 #include "support/platform/ScriptedKits.h"
 
 namespace kelmora::maumau {
@@ -125,6 +126,28 @@ TEST_F(MauMauTable, AMatchRunsFromTheDealToTheNextWait) {
     EXPECT_TRUE(allShowing<Card>().empty());
     EXPECT_FALSE(findShowing("pass_button"));
     leave();
+}
+
+TEST_F(MauMauTable, TheZoomOutSoundsAtItsEndAndStartsNoMusicInTheNextMatch) {
+    open("ACEG");
+    const double waitingWidth = table().obj("table").width();
+    auto& speaker = test::scripted<test::ScriptedSpeaker>();
+    for (const bool dealsAtOnce : {false, true}) {
+        deal();
+        call("endMatch", Map{{"A", 0}, {"C", 7}});
+        drain();
+        tap("jogarButton");
+        if (dealsAtOnce)
+            call("beginDistribution");
+        speaker.played.clear();
+        wait(0.75s);
+        EXPECT_TRUE(speaker.played.empty());
+        wait(0.05s);
+        EXPECT_NEAR(table().obj("table").width(), waitingWidth, 0.01);
+        wait(0.2s);
+        EXPECT_EQ(std::ranges::count(speaker.names(), "ZoomOutSound"), 1);
+        EXPECT_EQ(std::ranges::count(speaker.names(), "StartGameMusic"), dealsAtOnce ? 0 : 1);
+    }
 }
 
 TEST_F(MauMauTable, TheButtonsSendOnlyWhenTheyMay) {
