@@ -44,11 +44,8 @@ void TrickGameScreen::registerCalls(CallTable& calls) {
         clearLists();
         beginDistribution();
     });
-    calls.add("refreshHand", [this](const Position& position, const Ids& ids) {
-        cards.restoreHand(seatNamed(position), ids);
-        if (position == myPlayerPos)
-            southHand.setEnabled(true);
-    });
+    calls.add("refreshHand",
+              [this](const Position& position, const Ids& ids) { cards.restoreHand(seatNamed(position), ids); });
     calls.add("refreshMeld", [this](const Position& position, const std::string& id) {
         cards.restorePlayed(seatNamed(position), id);
     });
@@ -57,6 +54,8 @@ void TrickGameScreen::registerCalls(CallTable& calls) {
     calls.add("endRefresh", [this] {
         sorted_ = true;
         endRefresh();
+        // Once the cards can be seen; the turn may have been named before them.
+        animTimeline.call(own([this] { southHand.setEnabled(true); }));
     });
 }
 
