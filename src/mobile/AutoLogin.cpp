@@ -1,6 +1,7 @@
 #include "mobile/AutoLogin.h"
 
 #include "mobile/connection/QXMESharedController.h"
+#include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
@@ -11,6 +12,7 @@
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/device/Application.h"
+#include "platform/device/Keychain.h"
 
 namespace kelmora {
 namespace {
@@ -83,11 +85,17 @@ void AutoLogin::logInWithCredentials() {
         return;
     const std::string password = handedOver ? parameter("token") : stored("lastPassword");
     if (password.empty())
-        return;
+        return Keychain::get().answeredLate.connect(own(&AutoLogin::onKeychainOpened));
     const auto login = LoginScreen::getInstance();
     login->init();
     login->completed.connect(own(&AutoLogin::onLoginOk));
     login->doLogin(nick, password);
+}
+
+void AutoLogin::onKeychainOpened() {
+    // Otherwise the next connection finds the password there.
+    if (QXMESharedController::getInstance().isConnected() && QXMEUser::isNotLogged() && !ScreenStack::isTableActive())
+        logInWithCredentials();
 }
 
 void AutoLogin::logInThroughSocialNetwork() {

@@ -17,6 +17,7 @@ public:
 private:
     bool wantsAutomaticLogin() const;
     void logInWithCredentials();
+    void onKeychainOpened();
     void logInThroughSocialNetwork();
     void onLoginOk();
     void followLink();

@@ -1,7 +1,9 @@
 #include "mobile/Entry.h"
+#include "mobile/game/QXMEUser.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/device/Application.h"
+#include "platform/device/Keychain.h"
 #include "support/app/AppTest.h"
 #include "support/platform/ScriptedKits.h"
 
@@ -83,6 +85,38 @@ TEST_F(StartUpTest, WithoutAPreferenceAPhoneOfFiveInchesRunsInPortrait) {
     wait(0.1s);
     EXPECT_EQ(stage.size(), (Size{480, 800}));
     EXPECT_EQ(Register::getInstance().getValue("preferredOrientation"), Value("portrait"));
+}
+
+TEST_F(StartUpTest, TheOrientationStoredOnATabletDoesNotTurnAPhone) {
+    stage.setScreen({1137, 640}, 160);
+    Layout::initScreenSize();
+    Layout::isLand.reset();
+
+    stage.setScreen({640, 1137}, 320);
+    Entry::start();
+    wait(0.1s);
+    EXPECT_EQ(stage.size(), (Size{640, 1137}));
+
+    Layout::isLand = true;
+    Layout::initScreenSize();
+    Layout::isLand.reset();
+    Layout::loadPreferredOrientation();
+    EXPECT_TRUE(Layout::isLandscape()) << "what is chosen on the phone holds there";
+}
+
+TEST_F(StartUpTest, TheAutomaticLoginFollowsWhenALockedKeychainOpens) {
+    struct LockedKeychain : Keychain {
+        using Keychain::learn;
+    };
+    auto& keychain = Keychain::install<LockedKeychain>();
+    Register::getInstance().setValue("lastLogin", "ana");
+    acceptLogin("ana");
+    boot({.online = true});
+    EXPECT_EQ(server.count("login"), 0);
+
+    keychain.learn("lastPassword", "secret");
+    wait(1s);
+    EXPECT_EQ(QXMEUser::currentAlias(), "ana");
 }
 
 TEST_F(StartUpTest, TheServicesStartAndVibrationWorksBeforeTheSettingsAreOpened) {

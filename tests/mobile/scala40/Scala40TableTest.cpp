@@ -62,6 +62,11 @@ TEST_F(Scala40Table, DrawsOpensAndDiscards) {
     EXPECT_TRUE(rummyTable().isBuying()) << "another seat's take is not the user's";
     waitUntil([] { return table().obj("count_back").tint() != table().obj("count_discard_back").tint(); }, 5s);
 
+    stage.pointers().press(touchPoint(*cards().deckList.back()).value());
+    stage.pointers().cancel();
+    rest();
+    EXPECT_EQ(server.count("Scala40Controller.onPlayMobile"), 0) << "a cancelled touch draws no card";
+
     carry(*cards().deckList.back(), {600, 560});
     EXPECT_EQ(lastPlay(), listOf("BUYPILE_CLIKED", Ids(), -1));
     draw();

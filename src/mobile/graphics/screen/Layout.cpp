@@ -9,6 +9,8 @@ namespace {
 
 constexpr double TABLET_INCHES = 5;
 const std::string PREFERENCE = "preferredOrientation";
+/// Whether it was a tablet on which the preference was stored: one data folder may stand in for several devices.
+const std::string PREFERRED_ON_TABLET = "preferredOnTablet";
 
 bool isWide(const DisplayObject* object) {
     const auto* screen = dynamic_cast<const Screen*>(object);
@@ -63,15 +65,20 @@ void Layout::showOnStage(DisplayObject& object) {
 }
 
 void Layout::loadPreferredOrientation() {
-    const Value preferred = Register::getInstance().getValue(PREFERENCE);
+    const Register& store = Register::getInstance();
+    if (store.getValue(PREFERRED_ON_TABLET) == Value(!isTablet()))
+        return;
+    const Value preferred = store.getValue(PREFERENCE);
     if (preferred == "landscape" || preferred == "portrait")
         isLand = preferred == "landscape";
 }
 
 void Layout::initScreenSize() {
     turnTo(isLandscape());
-    if (!ScreenStack::isTableActive() && !Screen::loadingBanner)
-        Register::getInstance().saveValue(PREFERENCE, isLandscape() ? "landscape" : "portrait");
+    if (ScreenStack::isTableActive() || Screen::loadingBanner)
+        return;
+    Register::getInstance().setValue(PREFERRED_ON_TABLET, isTablet());
+    Register::getInstance().saveValue(PREFERENCE, isLandscape() ? "landscape" : "portrait");
 }
 
 void Layout::turnTo(bool landscape) {

@@ -40,6 +40,13 @@ TEST_F(CameraHandlerTest, OffersTheSettingsOnlyWhenTheSystemRefusedByItself) {
     EXPECT_EQ(widths, std::vector{12});
 }
 
+TEST_F(CameraHandlerTest, TakesAPhotoOfEighteenMegapixels) {
+    camera.supply(Image(5184, 3456).encodeJpeg(50));
+    handler.launchCameraUI();
+    wait(0.1s);
+    EXPECT_EQ(widths, std::vector{Image::PHOTO_SIDE});
+}
+
 TEST_F(CameraHandlerTest, ReportsABadPictureAndAMissingSource) {
     camera.supply({1, 2, 3});
     handler.launchCameraUI();

@@ -79,6 +79,13 @@ TEST_F(DragableObjectTest, SwipesTurnPagesWithinTheirRange) {
         wait(0.7s);
     }
     EXPECT_EQ(turns, ">><");
+
+    stage.pointers().press({500, 100});
+    stage.pointers().move({300, 100});
+    wait(0.2s);
+    stage.pointers().cancel();
+    wait(0.7s);
+    EXPECT_EQ(turns, ">><") << "a cancelled swipe turns no page";
     EXPECT_EQ(list->_container->x(), 0);
 }
 
