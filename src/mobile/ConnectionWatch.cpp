@@ -173,6 +173,7 @@ void ConnectionWatch::onCheckingConnection() {
 void ConnectionWatch::showNotice(const std::string& text, double y) {
     checkingConnectionAlert_ = makeClip("AlertMsg");
     Clip& notice = *checkingConnectionAlert_;
+    Layout::scaleObj(notice);
     notice.text("msg").setText(text);
     if (notice.text("msg").numLines() > 1) {
         notice.gotoAndStop("twoLines");

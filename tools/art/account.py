@@ -47,8 +47,8 @@ def holder(name, symbol, y, **more):
 
 def outside_logins(y):
     def provider(name, x, words, colour):
-        return at(x, y + 44, card(0, 0, 248, 64), circle(36, 32, 18, colour), lettering(words[0], 36, 40, 22, WHITE),
-                  lettering(words, 144, 40, 23, INK, 700), data_name=name)
+        return at(x, y + 44, card(0, 0, 248, 64), rigid(36, 32, circle(36, 32, 18, colour), lettering(words[0], 36, 40, 22, WHITE)),
+                  rigid(144, 32, lettering(words, 144, 40, 23, INK, 700)), data_name=name)
 
     return (line(f"M0 {y + 16}H140M372 {y + 16}H{WIDTH}", "#C9CFC6") + label("or", "ou continue com", 148, y, 216, 32, 19, SOFT_INK)
             + provider("facebook", 0, "Facebook", BLUE) + provider("google", 264, "Google", RED))
@@ -91,8 +91,8 @@ def forms(sheet):
             ("mail", GREEN, "Confira o seu e-mail", "Enviamos as instruções. Se não chegarem, olhe também a caixa de spam."),
             ("search", RED, "Conta não encontrada", "Confira o e-mail ou o apelido e tente de novo."))))
     screen(sheet, "ProfileOKScreenHoriz",
-           title("Seu perfil está pronto!") + card(0, 72, WIDTH, 232) + use("faces.svg#AvatarGuest", 208, 96, 96, 96, name="face", data_mask="0 0 96 96 14")
-           + use("SeatFrame", 208, 96, 96, 96) + group(label("text", "", 16, 200, 480, 48, 34, INK, 800), data_name="nick")
+           title("Seu perfil está pronto!") + card(0, 72, WIDTH, 232) + use("faces.svg#AvatarGuest", 208, 96, 96, 96, name="face", data_mask="0 0 96 96 14", data_rigid="48 48")
+           + use("SeatFrame", 208, 96, 96, 96, data_rigid="48 48") + group(label("text", "", 16, 200, 480, 48, 34, INK, 800), data_name="nick")
            + label("email", "", 16, 252, 480, 32, 21, SOFT_INK) + address(328)
            + button("Primary", "startPlay", "Começar a jogar", 0, 420, WIDTH) + button("Light", "changeNick", "Trocar apelido", 0, 512, WIDTH, 64))
     verdicts = (frame(n, icon(symbol, 20, 28, 28, colour), label("txt", "", 44, 0, 468, 56, 21, colour, 700, "start", data_wrap=""))
@@ -109,7 +109,7 @@ def dialogs(sheet):
               hitbox(0, 0, 495, 80), sized=False)
     origins = "KELMORA:1 OTHER:2"
     sheet.add("ChooseNickUser", 495, 135, rect(16, 134, 463, 1, 0, "#D9DDD4"),
-              use("table.svg#Avatar", 72, 68, name="avatar", pointer_events="none", data_rigid="0 0"),
+              use("table.svg#Avatar", 72, 68, name="avatar", pointer_events="none"),
               label("nick", "", 140, 26, 270, 44, 28, INK, 700, "start"), label("email", "", 140, 72, 280, 32, 19, SOFT_INK, anchor="start"),
               group(frame(1, use("games.svg#KelmoraMark", 428, 44, 48, 48)), frame(2, icon("public", 452, 68, 44, BLUE)),
                     data_name="brand", data_labels=origins), hitbox(0, 0, 495, 135), sized=False)

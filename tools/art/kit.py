@@ -173,7 +173,7 @@ def seats(sheet):
               rect(-33, 68, 66, 12, 4, darker(leather, 0.3)), rect(-29, 55, 58, 17, 7, lit(lighter(leather, 0.1))),
               mirrored(rect(27, 44, 15, 36, 7, lit(leather, 0.22), **pen(darker(leather, 0.4), 1)), circle(34.5, 52, 2, GOLD))))
     sheet.add("SeatEmpty", 96, 96, rect(1, 1, 94, 94, 13, BLACK, fill_opacity=0.22, stroke_dasharray="8 7", **pen(WHITE, 2, 0.4)),
-              circle(48, 37, 14, WHITE, fill_opacity=0.3), path("M22 76C22 48 74 48 74 76Z", WHITE, fill_opacity=0.3))
+              circle(48, 37, 14, WHITE, fill_opacity=0.3), path("M22 76C22 48 74 48 74 76Z", WHITE, fill_opacity=0.3), rigid=True)
 
 
 def draw():

@@ -150,7 +150,7 @@ sheet.add("PokerDealerMark", 36, 36,
           *(frame(i + 1, circle(0, 2, 16, BLACK, fill_opacity=0.35), circle(0, 0, 16, lit(colour)), circle(0, 0, 13.5, **pen(ink, 1, 0.4)),
                   lettering(sign, 0, size * 0.36, size, ink))
             for i, (sign, size, colour, ink) in enumerate((("D", 20, PAPER, INK), ("SB", 15, BLUE, WHITE), ("BB", 15, GOLD, INK)))),
-          centred=True, sized=False, data_labels="dealer:1 small:2 big:3")
+          centred=True, sized=False, rigid=True, data_labels="dealer:1 small:2 big:3")
 
 sheet.add("PokerCoin", 36, 36, at(0, 2, chip(RED)), at(0, -3, chip(RED)), centred=True, sized=False)
 sheet.add("PokerChip", 36, 36, *(frame(i + 1, chip(colour)) for i, colour in enumerate(CHIPS.values())), centred=True, sized=False,

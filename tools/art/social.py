@@ -173,7 +173,7 @@ def search(sheet):
               dialog(3, 960), dialog(5, 1137), sized=False)
 
     def row(width, height, left, text_width, size):
-        avatar = tag("use", href="table.svg#Avatar", data_name="avatar", data_rigid="0 0", transform=placed(left / 2, left / 2, (left - 32) / 96))
+        avatar = tag("use", href="table.svg#Avatar", data_name="avatar", transform=placed(left / 2, left / 2, (left - 32) / 96))
         return (card(0, 0, width, height) + avatar + label("nick", "", left, 8, text_width, 36, size + 5, INK, 800, "start")
                 + presence(left + 9, 60, PAPER, "mark") + label("status", "", left + 26, 46, text_width - 26, 28, size, SOFT_INK, 600, "start"))
 

@@ -40,7 +40,7 @@ def seats(sheet):
         return frame(index + 1, line(ring_outline(share), mix(GOLD, "#FF4B3E", min(max(1 - share * 2.5, 0) * 1.5, 1)), 9))
 
     sheet.add("TurnRing", 144, 144, *(rect(-56, -56, 112, 112, 21, **pen(GOLD, w, 0.13)) for w in (30, 22)),
-              rect(-56, -56, 112, 112, 21, **pen(BAR, 13, 0.85)), *map(run_down, range(RING_FRAMES)), centred=True)
+              rect(-56, -56, 112, 112, 21, **pen(BAR, 13, 0.85)), *map(run_down, range(RING_FRAMES)), centred=True, rigid=True)
 
     corners = {"top_left": (-58, -58), "top_right": (24, -58), "bottom_left": (-58, 24), "bottom_right": (24, 24)}
     sheet.add("Avatar", 116, 116, shadow(-48, -48, 96, 96, 14, 8, 3),
@@ -49,9 +49,9 @@ def seats(sheet):
               rect(-48, -48, 96, 96, 14, BLACK, data_name="overlay", visibility="hidden"),
               named("borda", use("SeatFrame", -48, -48, 96, 96)),
               *(use("VipMark", x, y, 34, 34, name, visibility="hidden") for name, (x, y) in corners.items()),
-              hitbox(-48, -48, 96, 96), centred=True, data_labels="buraco:2 parchis:3 poker:4", data_length=4)
+              hitbox(-48, -48, 96, 96), centred=True, rigid=True, data_labels="buraco:2 parchis:3 poker:4", data_length=4)
     sheet.add("SeatPlace", 96, 96, rect(-48, -48, 96, 96), centred=True)
-    sheet.add("SeatChair", 112, 112, use("Chair", -56, -56, 112, 112), centred=True)
+    sheet.add("SeatChair", 112, 112, use("Chair", -56, -56, 112, 112), centred=True, rigid=True)
     for tail in ("", "Right", "Up", "UpRight"):
         sheet.add(f"SeatBalloon{tail}", 260, 76, use(f"Balloon{tail}", 0, 0, 260, 56),
                   blank("msg", 12, 13.45, 236, 50, 18, INK, 600, wrap=True, data_valign="top"))

@@ -56,7 +56,8 @@ def levels(sheet):
     for i, (name, words, face, prize) in enumerate(cards):
         stars = (use("Star" if k <= i else "StarEmpty", 58 + 38 * k, 186, 32, 32) for k in range(3))
         sheet.add(f"BotLevel{name.title()}", 224, 296, use("PanelRaised", 0, 0, 224, 296),
-                  named("face", use(face, 0, 0, 112, 112), x=56, y=22, data_mask="0 0 112 112 16"), use("SeatFrame", 56, 22, 112, 112),
+                  named("face", use(face, 0, 0, 112, 112), x=56, y=22, data_mask="0 0 112 112 16", data_rigid="56 56"),
+                  use("SeatFrame", 56, 22, 112, 112, data_rigid="56 56"),
                   label(words, 8, 140, 208, 42, 28, weight=800), *stars,
                   frame("prize", use("ButtonPrimary", 24, 228, 176, 52), use("Coin", 62, 235, 34, 34), label(f"+{prize}", 100, 228, 76, 48, 26, INK, 800, "start")),
                   frame("nocoin", use("ButtonPrimary", 24, 228, 176, 52, text="JOGAR")),

@@ -22,7 +22,7 @@ def top_menu(sheet):
         return use("IconButton", x, y, 64, 64, name, icon=picture, **more)
 
     sheet.add("Symbol17", 240, 64, named("avatar", named("avatarImage", frame(1, use("AvatarDefault", 0, 0, 56, 56)), frame(2, rect(0, 0, 56, 56, 0, RAISED)), data_mask="0 0 56 56 10"),
-                                         use("SeatFrame", 0, 0, 56, 56), y=4),
+                                         use("SeatFrame", 0, 0, 56, 56), y=4, data_rigid="28 28"),
               blank("alias", 68, 0, 140, 64, 20, anchor="start", pointer_events="none"), named("downArrow", icon("arrow_drop_down", 0, 0, 32), x=208, y=16))
     sheet.add("GameTopMenu", STAGE_W, 84, frame("2,3", use("TopBar", -1040, 0, STAGE_W, 84), option("back", "arrow_back", -1032),
               named("logo", use("KelmoraLogo", 0, 0, 210, 56), x=-956, y=14, data_length=6),

@@ -108,7 +108,7 @@ def choice(sheet):
 
 def thermometer(x, y, width, height):
     foot = (height + 216) / 2 - 24
-    ticks = "".join(line(f"M108 {foot - i * 72}h10", "#8996A0") + lettering(str(i * 100), 124, foot - i * 72 + 6, 18, SOFT_INK, 600, "start")
+    ticks = "".join(line(f"M108 {foot - i * 72}h10", "#8996A0") + rigid(124, foot - i * 72, lettering(str(i * 100), 124, foot - i * 72 + 6, 18, SOFT_INK, 600, "start"))
                     for i in range(1, 4))
     left, middle = (width + 170) / 2 - 130, height / 2
     return at(x, y, card(0, 0, width, height), rect(58, foot - 232, 44, 250, 22, "#DADED6"), circle(80, foot + 26, 36, "#DADED6"),
@@ -117,7 +117,8 @@ def thermometer(x, y, width, height):
               label("peopleCaption", "Jogadores na sala", left, middle - 136, 260, 30, 21, SOFT_INK),
               label("numPeople", "", left, middle - 108, 260, 64, 52, INK, 800),
               label("bonusCaption", "Bônus no prêmio", left, middle - 28, 260, 30, 21, SOFT_INK),
-              label("bonusPercent", "", left, middle, 148, 64, 52, "#14633A", 800, "end"), lettering("%", left + 154, middle + 50, 36, "#14633A", 800, "start"),
+              label("bonusPercent", "", left, middle, 148, 64, 52, "#14633A", 800, "end"),
+              rigid(left + 154, middle + 32, lettering("%", left + 154, middle + 50, 36, "#14633A", 800, "start")),
               label("hint", "Quanto mais jogadores, maior o prêmio!", left, middle + 76, 260, 56, 18, SOFT_INK, data_wrap=""), data_name="termometer")
 
 

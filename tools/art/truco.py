@@ -35,7 +35,7 @@ def faces():
         mirrored(circle(10, -5, 7, WHITE), circle(7, -4, 3.4, brown)) + line("M-9 13Q-4 8 0 12T9 11", brown, 3),
     ]
     sheet.add("TrucoSmile", 56, 56, circle(0, 2, 27, BLACK, fill_opacity=0.25), circle(0, 0, 26, lit("#FFCF4A")),
-              *(frame(i + 1, sign) for i, sign in enumerate(signs)), centred=True)
+              *(frame(i + 1, sign) for i, sign in enumerate(signs)), centred=True, rigid=True)
 
 
 def sign_panel():
@@ -91,7 +91,7 @@ def flip_button():
 
 
 def hand():
-    sheet.add("TrucoButton", 192, 72, use("ButtonPrimary", 0, 0, 192, 72), frame(1, lettering("TRUCO!", 96, 45, 32, INK)),
+    sheet.add("TrucoButton", 192, 72, use("ButtonPrimary", 0, 0, 192, 72), frame(1, rigid(96, 34, lettering("TRUCO!", 96, 45, 32, INK))),
               frame("2-4", icon("local_fire_department", 28, 12, 44, INK)),
               field("trucoValue", 72, 6, 96, 56, 34, INK, 800, data_frames="2-4"), hitbox(0, 0, 192, 72))
     marks = [mark(f"{prefix}{i + 1}", 568 + step * i, y + 8 * abs(i), scale, 5 * i)

@@ -51,6 +51,10 @@ void ChatPanel::addRow(const std::shared_ptr<Clip>& row) {
     Clip& rows = *list_._container;
     row->setPosition(ROW_X, rows.height() + ROW_GAP);
     rows.addChild(row);
+    if (const auto* line = row->find<TextField>("chatText")) {
+        Clip& balloon = row->child("chatBG");
+        balloon.resize(balloon.width(), line->height() + NAME_ROOM);
+    }
     // The row that first overflows the window scrolls only by what does not fit.
     list_.scrollToBottom(std::min(row->height() + ROW_GAP, rows.height() - WINDOW.height));
 }
@@ -61,8 +65,6 @@ void ChatPanel::addLine(const std::string& name, const std::string& line) {
     TextField& text = row->text("chatText");
     text.setAutoSize(true);
     text.setText(line);
-    Clip& balloon = row->child("chatBG");
-    balloon.resize(balloon.width(), text.height() + NAME_ROOM);
     addRow(row);
 }
 

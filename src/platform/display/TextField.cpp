@@ -1,5 +1,6 @@
 #include "platform/display/TextField.h"
 
+#include "platform/display/Proportions.h"
 #include "platform/display/QtGeometry.h"
 #include "platform/display/Stage.h"
 #include "platform/display/TextLayout.h"
@@ -106,7 +107,10 @@ void TextField::relayout() {
 }
 
 const TextLayout& TextField::layout() const {
-    if (layout_)
+    // The box stretches with the screen and the letters do not. Pictures are kept by scale, so they follow by
+    // themselves.
+    const Size letterScale = isIcon() ? Size{1, 1} : evenScale(*this); // an icon is rigid as a whole
+    if (layout_ && layout_->letterScale() == letterScale)
         return *layout_;
     const std::string shown = shownText();
     const bool hinting = shown.empty() && !hint_.empty();
@@ -115,7 +119,7 @@ const TextLayout& TextField::layout() const {
         plain[0].text = QString(utf16Length(shown), QChar(0x2022)).toStdString();
     const bool shrinks = !autoSize_ && (!editable_ || hinting);
     layout_ = std::make_unique<TextLayout>(runs_.empty() || password_ ? plain : runs_, style_, box_.width,
-                                           shrinks ? std::optional(box_.height) : std::nullopt);
+                                           shrinks ? std::optional(box_.height) : std::nullopt, letterScale);
     return *layout_;
 }
 
@@ -152,16 +156,17 @@ int TextField::shownCursor() const {
 Point TextField::textOrigin() const {
     if (autoSize_ && style_.wrap)
         return {};
-    const Rect text = layout().extent();
+    const TextLayout& lines = layout();
+    const Rect text = lines.extent();
     const double spare = box_.height - text.height;
-    const bool fromTop = style_.verticalAlign == Align::Start || (spare < -layout().lineHeight() / 2 && style_.wrap);
+    const bool fromTop = style_.verticalAlign == Align::Start || (spare < -lines.lineHeight() / 2 && style_.wrap);
     Point origin{0, fromTop ? 0 : style_.verticalAlign == Align::Center ? spare / 2 : spare};
     if (autoSize_)
         return origin;
     // What is still too long shows its beginning, or while it is typed in, its caret.
     origin.x = std::max(-text.x, 0.0);
     if (editable_ && hasFocus()) {
-        const Rect caret = layout().caret(shownCursor()).moved(origin);
+        const Rect caret = lines.caret(shownCursor()).moved(origin);
         origin.x -= std::max(caret.x + CARET_WIDTH - box_.width, 0.0);
         if (style_.wrap)
             origin.y -= std::max(caret.bottom() - box_.height, 0.0);
@@ -173,10 +178,11 @@ Rect TextField::inkBounds() const {
     if (text_.empty() && hint_.empty() && !hasFocus())
         return {};
     // Accents and italics reach a little beyond the lines.
-    const Rect ink = layout().extent().moved(textOrigin()).grown(style_.size / 5);
+    const TextLayout& lines = layout();
+    const Rect ink = lines.extent().moved(textOrigin()).grown(style_.size / 5);
     if (autoSize_)
         return ink;
-    const double overhang = editable_ && style_.wrap ? 0 : layout().lineHeight() / 2;
+    const double overhang = editable_ && style_.wrap ? 0 : lines.lineHeight() / 2;
     const double side = editable_ ? 1 : style_.size / 8;
     return ink.intersected({-side, -overhang, box_.width + 2 * side, box_.height + 2 * overhang});
 }

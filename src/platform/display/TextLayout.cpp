@@ -38,8 +38,8 @@ QFont referenceFont(const TextStyle& style) {
 }
 
 TextLayout::TextLayout(std::span<const TextRun> runs, const TextStyle& style, double width,
-                       std::optional<double> fitInto)
-    : style_(style), width_(std::max(width, 1.0)) {
+                       std::optional<double> fitInto, Size letterScale)
+    : style_(style), width_(std::max(width, 1.0)), letterScale_(letterScale) {
     style_.size = std::max(style_.size, 1.0);
     QString text;
     QList<QTextLayout::FormatRange> formats;
@@ -67,6 +67,11 @@ TextLayout::TextLayout(std::span<const TextRun> runs, const TextStyle& style, do
         breakLines(style_.wrap ? QTextOption::WrapAtWordBoundaryOrAnywhere : QTextOption::NoWrap);
 }
 
+Matrix TextLayout::scale() const {
+    const double size = style_.size * shrink_ / REFERENCE_FONT_SIZE;
+    return Matrix::scaling(size * letterScale_.width, size * letterScale_.height);
+}
+
 void TextLayout::shrinkToFit(double height) {
     const auto tooWide = [this] { return extent().width > width_ + 0.5; };
     // A single line may overhang its box a little: most of the overhang is the font's empty margin.
@@ -92,7 +97,7 @@ void TextLayout::breakLines(QTextOption::WrapMode mode) {
     option.setUseDesignMetrics(true);
     layout_.setTextOption(option);
 
-    const double room = width_ / scale();
+    const double room = width_ / scale().a;
     const double share = style_.align == Align::Start ? 0 : style_.align == Align::Center ? 0.5 : 1;
     double top = 0;
     double left = room;
@@ -113,18 +118,18 @@ void TextLayout::breakLines(QTextOption::WrapMode mode) {
 }
 
 Rect TextLayout::extent() const {
-    return Matrix::scaling(scale(), scale()).map(fromQt(extent_));
+    return scale().map(fromQt(extent_));
 }
 
 double TextLayout::lineHeight() const {
-    return lineCount() > 0 ? layout_.lineAt(0).height() * scale() : style_.size;
+    return lineCount() > 0 ? layout_.lineAt(0).height() * scale().d : style_.size;
 }
 
 Rect TextLayout::caret(int position) const {
     const QTextLine line = layout_.lineForTextPosition(position);
     if (!line.isValid())
         return {extent().x, 0, 0, lineHeight()};
-    return {line.cursorToX(position) * scale(), line.y() * scale(), 0, line.height() * scale()};
+    return scale().map(Rect{line.cursorToX(position), line.y(), 0, line.height()});
 }
 
 std::vector<Rect> TextLayout::span(int from, int to) const {
@@ -137,7 +142,7 @@ std::vector<Rect> TextLayout::span(int from, int to) const {
             continue;
         const double left = line.cursorToX(first);
         const double width = line.cursorToX(last) - left;
-        boxes.push_back({left * scale(), line.y() * scale(), width * scale(), line.height() * scale()});
+        boxes.push_back(scale().map(Rect{left, line.y(), width, line.height()}));
     }
     return boxes;
 }
@@ -145,15 +150,15 @@ std::vector<Rect> TextLayout::span(int from, int to) const {
 int TextLayout::positionAt(Point point) const {
     for (int i = 0; i < lineCount(); ++i) {
         const QTextLine line = layout_.lineAt(i);
-        if (point.y / scale() < line.y() + line.height() || i == lineCount() - 1)
-            return line.xToCursor(point.x / scale());
+        if (point.y / scale().d < line.y() + line.height() || i == lineCount() - 1)
+            return line.xToCursor(point.x / scale().a);
     }
     return 0;
 }
 
 void TextLayout::draw(QPainter& painter) const {
     painter.save();
-    painter.scale(scale(), scale());
+    painter.scale(scale().a, scale().d);
     painter.setPen(toQt(style_.color, 1));
     layout_.draw(&painter, {});
     painter.restore();

@@ -19,8 +19,12 @@ QFont referenceFont(const TextStyle& style);
 /// Runs of text broken into aligned lines.
 class TextLayout {
 public:
-    /// Lines are aligned within `width`. With `fitInto` the text shrinks until it is no higher and no wider.
-    TextLayout(std::span<const TextRun> runs, const TextStyle& style, double width, std::optional<double> fitInto);
+    /// Lines are aligned within `width`. With `fitInto` the text shrinks until it is no higher and no wider. The
+    /// letters are scaled by `letterScale`, and every measure is of the scaled letters.
+    TextLayout(std::span<const TextRun> runs, const TextStyle& style, double width, std::optional<double> fitInto,
+               Size letterScale);
+
+    Size letterScale() const { return letterScale_; }
 
     /// The box of the lines; its top is 0.
     Rect extent() const;
@@ -35,12 +39,14 @@ public:
     void draw(QPainter& painter) const;
 
 private:
-    double scale() const { return style_.size * shrink_ / REFERENCE_FONT_SIZE; }
+    /// From the reference size to the field.
+    Matrix scale() const;
     void breakLines(QTextOption::WrapMode mode);
     void shrinkToFit(double height);
 
     TextStyle style_;
     double width_;
+    Size letterScale_;
     double shrink_ = 1;
     QTextLayout layout_;
     QRectF extent_; ///< at the reference size

@@ -89,6 +89,53 @@ TEST_F(PaintingTest, ALongLabelShrinksAndAnAutoSizedOneGrows) {
     EXPECT_GT(label->height(), 45);
 }
 
+/// The box of what is painted in pure white.
+Rect whiteInk(const Image& picture) {
+    Rect ink;
+    for (int y = 0; y < picture.height(); ++y)
+        for (int x = 0; x < picture.width(); ++x)
+            if (picture.pixel(x, y) == 0xFFFFFFFF)
+                ink = ink.united({1.0 * x, 1.0 * y, 1, 1});
+    return ink;
+}
+
+TEST_F(PaintingTest, LettersKeepTheirShapeAndAlignmentInAStretchedBox) {
+    stage.setScreen({450, 150}, 160);
+    Clip& layout = stage.add<Clip>();
+    auto& label =
+        layout.add<TextField>(Size{300, 100}, TextStyle{.size = 60, .color = 0xFFFFFF, .align = Align::Center}, "HIH");
+    test::Canvas canvas;
+    const Rect plain = whiteInk(canvas.image());
+    const double plainWidth = label.textWidth();
+    for (const Point stretch : {Point{1.48, 1}, {1, 1.33}, {1, 1}}) {
+        layout.setScale(stretch.x, stretch.y);
+        EXPECT_NEAR(label.textWidth() * stretch.x, plainWidth, 1);
+        canvas.repaint();
+        wait(0.2s);
+        canvas.repaint();
+        const Rect ink = whiteInk(canvas.image());
+        EXPECT_NEAR(ink.width, plain.width, 2);
+        EXPECT_NEAR(ink.height, plain.height, 2);
+        EXPECT_NEAR(ink.center().x, 150 * stretch.x, 2);
+        EXPECT_NEAR(ink.center().y, 50 * stretch.y, 3);
+    }
+
+    label.setScaleX(0.78);
+    EXPECT_EQ(label.textWidth(), plainWidth) << "a field that is narrowed on purpose keeps its height";
+    label.setScaleX(1);
+
+    label.setText("HIH HIH HIH");
+    EXPECT_LT(label.shrinkFactor(), 1);
+    layout.setScale(1.48, 1);
+    EXPECT_EQ(label.shrinkFactor(), 1) << "the text has the whole stretched box";
+
+    label.setAlign(Align::Start);
+    label.setEditable(true);
+    tapAt({plainWidth, 50});
+    stage.typeText("!");
+    EXPECT_EQ(label.text(), "HIH! HIH HIH");
+}
+
 TEST_F(PaintingTest, DecodingRefusesWhatIsDamagedOrHuge) {
     const Bytes jpeg = Image(166, 218, 0x336699, 1).encodeJpeg(80);
     EXPECT_EQ(Image::decode(jpeg).value().height(), 218);

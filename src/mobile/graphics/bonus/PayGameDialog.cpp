@@ -12,12 +12,13 @@ constexpr Color NOT_ENOUGH = 0xFF0000;
 /// Leaves room for the coin between the label and the balance.
 constexpr const char* COIN_GAP = "       ";
 constexpr double COIN_SIZE = 30;
-constexpr double COIN_MARGIN = 8;
 
 } // namespace
 
 void PayGameDialog::init(Callback<> onConfirm) {
     gotoAndStop(Layout::orientationFrame());
+    // The balance is measured, and may come before the dialog is on the stage.
+    Layout::scaleObj(*this);
     child("close").onTap(own(&PayGameDialog::close));
     text("bonus").setText(QXStringUtils::formatInt(cost));
     CoinsManager::getCoins(own(&PayGameDialog::showBalance));
@@ -36,11 +37,14 @@ void PayGameDialog::init(Callback<> onConfirm) {
 
 void PayGameDialog::showBalance(int coins) {
     TextField& line = text("saldo");
+    const std::string amount = QXStringUtils::formatInt(coins);
+    line.setText(amount);
+    const double amountWidth = line.textWidth();
     line.setText(tr("currentCredit"));
     const double labelWidth = line.textWidth();
-    line.setText(tr("currentCredit") + COIN_GAP + QXStringUtils::formatInt(coins));
+    line.setText(tr("currentCredit") + COIN_GAP + amount);
     const Point centre = line.bounds().center();
-    const double left = centre.x - line.textWidth() / 2 + labelWidth + COIN_MARGIN;
+    const double left = centre.x + (labelWidth - amountWidth - COIN_SIZE) / 2;
     addChild(makeClip("Coin")).fitInto({left, centre.y - COIN_SIZE / 2, COIN_SIZE, COIN_SIZE});
 }
 

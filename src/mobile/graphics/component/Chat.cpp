@@ -105,6 +105,7 @@ void Chat::appendBubble(const std::string& nick, const std::string& msg, bool sy
     const std::string time = formatTime(Scheduler::getInstance().wallClock(), "HH:mm", ResourceBundle::BASE_LOCALE);
     auto& bubble = scroll_->_container->add<ChatDynamicTextBox>(msg, nick == QXMEUser::currentAlias(), time,
                                                                 BUBBLE_AREA_WIDTH, MAX_TEXT_WIDTH, nick, system);
+    bubble.fit();
     bubble.setY(bubbleOffset_);
     bubbleOffset_ += bubble.advance();
     // The line that first fills the window scrolls only as far as it sticks out.

@@ -51,6 +51,10 @@ double inkHeight(TextField& field) {
     return bottom - top;
 }
 
+const Metrics& metrics() {
+    return Layout::isLandscapeAndNotInGame() ? SMALL : NORMAL;
+}
+
 std::shared_ptr<TextField> makeField(const char* name, const std::string& text, Size box, TextStyle style) {
     style.verticalAlign = Align::Start;
     auto field = make<TextField>(box, style, text);
@@ -61,51 +65,54 @@ std::shared_ptr<TextField> makeField(const char* name, const std::string& text, 
 } // namespace
 
 ChatDynamicTextBox::ChatDynamicTextBox(const std::string& message, bool mine, const std::string& timestamp,
-                                       double parentW, double maxBubbleW, const std::string& nick, bool systemMessage) {
-    const bool own = mine && !systemMessage;
-    const Colors& colors = systemMessage ? SYSTEM : own ? OWN : OTHERS;
-    const Metrics& metrics = Layout::isLandscapeAndNotInGame() ? SMALL : NORMAL;
-    const bool hasNick = !own && !nick.empty();
+                                       double parentW, double maxBubbleW, const std::string& nick, bool systemMessage)
+    : own_(mine && !systemMessage), parentW_(parentW) {
+    const Colors& colors = systemMessage ? SYSTEM : own_ ? OWN : OTHERS;
+    const bool hasNick = !own_ && !nick.empty();
 
-    const auto body =
-        makeField("message", message, {maxBubbleW, 0},
-                  {.size = metrics.message, .weight = 600, .color = colors.message, .wrap = true, .letterSpacing = -1});
-    body->setAutoSize(true);
-    body->setPosition(MARGIN, hasNick ? 40 : 7);
-    body->setBox({std::min(body->textWidth() + TEXT_SLACK, maxBubbleW), 0});
-    Size size{body->box().width + BUBBLE_PADDING, 0};
+    Clip& shadow = addChild(makeClip("ChatBubble"));
+    shadow.setName("shadow");
+    shadow.setY(2);
+    shadow.setTint(SHADOW);
+    Clip& bubble = addChild(makeClip("ChatBubble"));
+    bubble.setName("bubble");
+    bubble.setTint(colors.fill);
 
-    std::shared_ptr<TextField> nickLine;
-    if (hasNick) {
-        nickLine = makeField("nick", nick, {maxBubbleW, 32}, {.size = 21, .weight = 600, .color = 0x000000});
-        nickLine->setPosition(MARGIN, 6);
+    auto& body = addChild(makeField(
+        "message", message, {maxBubbleW, 0},
+        {.size = metrics().message, .weight = 600, .color = colors.message, .wrap = true, .letterSpacing = -1}));
+    body.setAutoSize(true);
+    body.setPosition(MARGIN, hasNick ? 40 : 7);
+    if (hasNick)
+        addChild(makeField("nick", nick, {maxBubbleW, 32}, {.size = 21, .weight = 600, .color = 0x000000}))
+            .setPosition(MARGIN, 6);
+    addChild(makeField("timestamp", timestamp, {maxBubbleW, TIMESTAMP_AREA},
+                       {.size = metrics().timestamp, .color = colors.timestamp}));
+}
+
+void ChatDynamicTextBox::fit() {
+    TextField& body = text("message");
+    const double maxBubbleW = body.box().width;
+    body.setBox({std::min(body.textWidth() + TEXT_SLACK, maxBubbleW), 0});
+    Size size{body.box().width + BUBBLE_PADDING, 0};
+
+    if (auto* nickLine = find<TextField>("nick")) {
         const double nickWidth = nickLine->textWidth();
         nickLine->setBox({std::min(nickWidth + MARGIN, maxBubbleW), 32});
         size.width = std::max(size.width, nickWidth + TEXT_SLACK);
-        size.height = body->textHeight() + 65;
+        size.height = body.textHeight() + 65;
     } else {
-        size.height = inkHeight(*body) + metrics.extraHeight + 16;
+        size.height = inkHeight(body) + metrics().extraHeight + 16;
     }
+    child("bubble").resize(size.width, size.height);
+    child("shadow").resize(size.width, size.height);
 
-    Clip& shadow = addChild(makeClip("ChatBubble"));
-    Clip& bubble = addChild(makeClip("ChatBubble"));
-    bubble.setName("bubble");
-    bubble.resize(size.width, size.height);
-    bubble.setTint(colors.fill);
-    shadow.resize(size.width, size.height);
-    shadow.setY(2);
-    shadow.setTint(SHADOW);
-    addChild(body);
-    if (nickLine)
-        addChild(nickLine);
-
-    auto& stamp = addChild(makeField("timestamp", timestamp, {maxBubbleW, TIMESTAMP_AREA},
-                                     {.size = metrics.timestamp, .color = colors.timestamp}));
+    TextField& stamp = text("timestamp");
     stamp.setBox({stamp.textWidth() + 12, TIMESTAMP_AREA});
     // A date is longer than a time, and must end inside the bubble too.
     stamp.setPosition(size.width - std::max(53.0, stamp.box().width), size.height - 28);
 
-    setX(own ? parentW - size.width : 0);
+    setX(own_ ? parentW_ - size.width : 0);
 }
 
 double ChatDynamicTextBox::advance() const {

@@ -11,8 +11,15 @@ public:
     ChatDynamicTextBox(const std::string& message, bool mine, const std::string& timestamp, double parentW = 640,
                        double maxBubbleW = 398, const std::string& nick = {}, bool systemMessage = false);
 
+    /// Draws the bubble round its texts. Call it once the box has its parent, whose stretch decides what they measure.
+    void fit();
+
     /// How far below this one the next bubble goes.
     double advance() const;
+
+private:
+    bool own_;
+    double parentW_;
 };
 
 } // namespace kelmora

@@ -153,6 +153,7 @@ void MessageScreen::checkNotificationOnOpenMsg() {
 void MessageScreen::sendMsg(const std::string& msg, bool mine, const std::string& time) {
     auto& bubble = list_->content().add<ChatDynamicTextBox>(msg, mine, time, list_->width() - 2 * BUBBLE_MARGIN,
                                                             *lastOri ? LANDSCAPE_BUBBLE_WIDTH : PORTRAIT_BUBBLE_WIDTH);
+    bubble.fit();
     bubble.moveBy(BUBBLE_MARGIN, offsetY_);
     offsetY_ += bubble.advance();
     list_->scrollTo(offsetY_ + BUBBLE_MARGIN - list_->height());
