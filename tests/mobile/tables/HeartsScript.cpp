@@ -52,7 +52,8 @@ class HeartsScript : public TrickScript {
     }
 };
 
-const bool entered = TableScript::enter<HeartsScript>({.name = "Hearts", .gameType = "HEARTS"});
+const bool entered =
+    TableScript::enter<HeartsScript>({.name = "Hearts", .gameType = "HEARTS", .dealsUnderResult = true});
 
 } // namespace
 } // namespace kelmora::test

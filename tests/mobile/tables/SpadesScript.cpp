@@ -44,7 +44,8 @@ class SpadesScript : public TrickScript {
     }
 };
 
-const bool entered = TableScript::enter<SpadesScript>({.name = "Spades", .gameType = "SPADES"});
+const bool entered =
+    TableScript::enter<SpadesScript>({.name = "Spades", .gameType = "SPADES", .dealsUnderResult = true});
 
 } // namespace
 } // namespace kelmora::test

@@ -47,7 +47,7 @@ class SuecaScript : public TrickScript {
     }
 };
 
-const bool entered = TableScript::enter<SuecaScript>({.name = "Sueca", .gameType = "SUECA"});
+const bool entered = TableScript::enter<SuecaScript>({.name = "Sueca", .gameType = "SUECA", .dealsUnderResult = true});
 
 } // namespace
 } // namespace kelmora::test

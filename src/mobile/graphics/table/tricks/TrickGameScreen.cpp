@@ -225,6 +225,8 @@ void TrickGameScreen::hideScreen() {
 }
 
 void TrickGameScreen::onGameEnded() {
+    if (hasNextGameBegun())
+        return GameScreen::onGameEnded();
     // A game that was given up in the middle of a hand still has its cards on the felt.
     clearLists();
     hideScreen();
