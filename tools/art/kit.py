@@ -117,14 +117,21 @@ def prizes(sheet):
 
 
 def grain(width, height, count, seed, opacity):
-    """Long wavering lines that read as wood."""
+    """Straight lines and short wavering ones that read as wood. Qt's time for a nearly level curve grows with the square of its length."""
     chance = random.Random(seed)
     lines = []
     for i in range(count):
-        y, sway = 10 + (height - 20) * (i + chance.random()) / count, chance.uniform(-9, 9)
-        outline = f"M0 {y:.0f}C{width * 0.3:.0f} {y + sway:.0f} {width * 0.6:.0f} {y - sway:.0f} {width} {y + sway / 3:.0f}"
-        lines.append(path(outline, stroke=chance.choice(("#24130A", "#24130A", "#D9A56B")), stroke_width=round(chance.uniform(0.6, 3), 1),
-                          stroke_opacity=round(opacity * chance.uniform(0.4, 1), 2)))
+        y = 10 + (height - 20) * (i + chance.random()) / count
+        ink, thickness = chance.choice(("#24130A", "#24130A", "#D9A56B")), round(chance.uniform(0.6, 3), 1)
+        strength = round(opacity * chance.uniform(0.4, 1), 2)
+        if i % 2:
+            lines.append(rect(0, round(y), width, thickness, 0, ink, fill_opacity=strength))
+            continue
+        for third in range(3):
+            length, sway = chance.uniform(120, 220), chance.uniform(-5, 5)
+            x = third * width / 3 + chance.uniform(0, width / 3 - length)
+            lines.append(path(f"M{x:.0f} {y:.0f}q{length / 2:.0f} {sway - thickness:.1f} {length:.0f} {sway / 2:.1f}"
+                              f"q{-length / 2:.0f} {sway / 2 + 2 * thickness:.1f} {-length:.0f} {-sway / 2:.1f}Z", ink, fill_opacity=strength))
     return "".join(lines)
 
 

@@ -28,7 +28,8 @@ std::vector<Band> bands(const Stretch::Axis& axis, double from, double to) {
 
 } // namespace
 
-Drawing::Drawing(std::string svg, int count) : svg_(std::move(svg)), count_(count) {}
+Drawing::Drawing(std::string svg, int count, std::optional<Ground> ground)
+    : svg_(std::move(svg)), count_(count), ground_(ground) {}
 
 Drawing::~Drawing() = default;
 
@@ -84,6 +85,13 @@ void Shape::setStretch(const Stretch& stretch) {
         return;
     stretch_ = stretch;
     contentChanged(drawing_->contentFor(stretch_));
+}
+
+std::optional<Ground> Shape::ground() const {
+    auto ground = drawing_->ground();
+    if (ground)
+        ground->area = stretch_.map(ground->area);
+    return ground;
 }
 
 bool Shape::covers(Point point) const {

@@ -7,15 +7,24 @@ class QSvgRenderer;
 
 namespace kelmora::art {
 
+/// A plain, upright rectangle of one colour.
+struct Ground {
+    Rect area;
+    Color color = 0;
+    double opacity = 1;
+};
+
 /// A run of SVG elements that is painted as one picture. It is parsed when first needed.
 class Drawing {
 public:
-    /// `svg` is a document whose elements have the ids "e0" to "e<count - 1>".
-    Drawing(std::string svg, int count);
+    /// `svg` is a document whose elements have the ids "e0" to "e<count - 1>". `ground` is the first of them, if that
+    /// is one.
+    Drawing(std::string svg, int count, std::optional<Ground> ground);
     ~Drawing();
 
     Rect bounds() const;
     Rect inkBounds() const;
+    const std::optional<Ground>& ground() const { return ground_; }
 
     /// The box of each element, for touches.
     const std::vector<Rect>& parts() const;
@@ -30,6 +39,7 @@ private:
 
     mutable std::string svg_;
     int count_;
+    std::optional<Ground> ground_;
     mutable std::unique_ptr<QSvgRenderer> renderer_;
     mutable std::vector<Rect> parts_;
     mutable Rect bounds_;
@@ -43,6 +53,12 @@ public:
 
     void setStretch(const Stretch& stretch);
     Rect localBounds() const override { return stretch_.map(drawing_->bounds()); }
+
+    /// The rectangle that everything else in it is drawn over, if it has one.
+    std::optional<Ground> ground() const;
+
+    /// It is that rectangle alone, and needs no picture.
+    bool isFlat() const { return drawing_->ground() && drawing_->parts().size() == 1; }
 
 private:
     void draw(QPainter& painter) const override;

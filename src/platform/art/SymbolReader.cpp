@@ -115,6 +115,16 @@ Point anchorOf(const Element& element) {
     return {element.number(round ? "cx" : "x").value_or(0), element.number(round ? "cy" : "y").value_or(0)};
 }
 
+std::optional<Ground> groundOf(const Element& shape, const Scope& scope) {
+    const auto number = [&](const char* name, double fallback = 0) { return shape.number(name).value_or(fallback); };
+    const std::string fill = shape.get("fill").value_or("");
+    if (shape.tag != "rect" || number("rx") > 0 || number("ry") > 0 || shape.has("stroke") || !fill.starts_with('#') ||
+        scope.matrix.b != 0 || scope.matrix.c != 0)
+        return std::nullopt;
+    return Ground{scope.matrix.map(Rect{number("x"), number("y"), number("width"), number("height")}), parseColor(fill),
+                  scope.alpha * number("fill-opacity", 1)};
+}
+
 /// Reads one symbol or named group.
 class Reader {
 public:
@@ -278,6 +288,8 @@ private:
             if (value.starts_with("url(#"))
                 useGradient(value.substr(5, value.find(')') - 5));
         }
+        if (drawingCount_ == 0)
+            drawingGround_ = groundOf(shape, scope);
         shape.attributes["id"] = "e" + std::to_string(drawingCount_++);
         if (scope.matrix != Matrix{})
             shape.attributes["transform"] = formatTransform(scope.matrix);
@@ -308,7 +320,7 @@ private:
         for (auto at = drawing_.find("url(#"); at != drawing_.npos; at = drawing_.find("url(#", at + 1))
             drawing_.insert(at + 5, "paint-");
         const std::string svg = "<svg viewBox=\"0 0 100 100\"><defs>" + gradients_ + "</defs>" + drawing_ + "</svg>";
-        symbol_.placements.push_back({.content = std::make_shared<const Drawing>(svg, drawingCount_),
+        symbol_.placements.push_back({.content = std::make_shared<const Drawing>(svg, drawingCount_, drawingGround_),
                                       .frames = drawingFrames_,
                                       .touchable = drawingTouchable_});
         drawing_.clear();
@@ -348,6 +360,7 @@ private:
     std::string gradients_;
     std::set<std::string> gradientIds_;
     int drawingCount_ = 0;
+    std::optional<Ground> drawingGround_;
     Frames drawingFrames_;
     bool drawingTouchable_ = true;
 };

@@ -12,7 +12,15 @@ std::size_t sizeOf(const Picture& picture) {
     return BYTES_PER_PIXEL * picture.image.width() * picture.image.height();
 }
 
+int thousandths(double scale) {
+    return std::max(1, static_cast<int>(std::lround(std::min(scale, 1e5) * 1000)));
+}
+
 } // namespace
+
+PictureCache::Key PictureCache::Key::of(std::uint64_t content, Size scale) {
+    return {content, thousandths(scale.width), thousandths(scale.height)};
+}
 
 PictureCache& PictureCache::getInstance() {
     // Never destroyed: clips held by singletons drop their pictures while the process ends.
@@ -26,6 +34,14 @@ std::shared_ptr<const Picture> PictureCache::find(const Key& key) {
         return nullptr;
     byRecency_.splice(byRecency_.begin(), byRecency_, found->second);
     return found->second->second;
+}
+
+std::shared_ptr<const Picture> PictureCache::findLarger(const Key& key) {
+    for (auto entry = index_.lower_bound(key); entry != index_.end() && entry->first.content == key.content; ++entry)
+        if (const Key& known = entry->first;
+            known.scaleY >= key.scaleY && known == Key{key.content, known.scaleX, known.scaleY})
+            return find(known);
+    return nullptr;
 }
 
 void PictureCache::insert(const Key& key, std::shared_ptr<const Picture> picture) {

@@ -25,6 +25,10 @@ public:
         std::uint32_t tint = 0;    ///< 0xAARRGGBB
         std::array<int, 2> turn{}; ///< the directions of both axes, in thousandths of a radian; zeros when upright
 
+        /// Of the upright, untinted picture.
+        static Key of(std::uint64_t content, Size scale);
+        Size scale() const { return {scaleX / 1000.0, scaleY / 1000.0}; }
+
         auto operator<=>(const Key&) const = default;
     };
 
@@ -34,12 +38,15 @@ public:
     std::uint64_t newContent() { return ++lastContent_; }
 
     std::shared_ptr<const Picture> find(const Key& key);
+    /// The smallest upright, untinted picture of the same content that is at least as large as `key` asks.
+    std::shared_ptr<const Picture> findLarger(const Key& key);
     void insert(const Key& key, std::shared_ptr<const Picture> picture);
     void drop(std::uint64_t content);
 
     /// Allows a few screenfuls of a display with that many pixels.
     void sizeForScreen(int pixels);
     std::size_t bytes() const { return bytes_; }
+    std::size_t capacity() const { return capacity_; }
 
 private:
     using Entries = std::list<std::pair<Key, std::shared_ptr<const Picture>>>;

@@ -1,5 +1,6 @@
 #include "platform/display/PictureEffects.h"
 
+#include "platform/display/Pixels.h"
 #include "platform/display/QtGeometry.h"
 
 #include <QPainter>
@@ -35,8 +36,10 @@ Color mixColors(Color from, Color to, double share) {
 }
 
 Image tinted(const Image& image, Tint tint) {
-    QImage result = image.native();
+    QImage result = blankPixels(image.native().size());
     QPainter painter(&result);
+    painter.setCompositionMode(QPainter::CompositionMode_Source);
+    painter.drawImage(0, 0, image.native());
     painter.setCompositionMode(QPainter::CompositionMode_SourceAtop);
     painter.fillRect(result.rect(), toQt(tint.color, tint.amount));
     painter.end();

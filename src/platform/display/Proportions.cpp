@@ -51,14 +51,16 @@ Matrix faceOnMatrix(const DisplayObject* object) {
 
 } // namespace
 
+Size scaleOf(const Matrix& m) {
+    return {std::hypot(m.a, m.b), std::hypot(m.c, m.d)};
+}
+
 Matrix paintedMatrix(const Matrix& above, const DisplayObject& object) {
     return keepRigid(above, object.matrix(), object);
 }
 
 Size evenScale(const DisplayObject& object) {
-    const Matrix m = faceOnMatrix(object.parent()) * Matrix::rotation(object.rotation());
-    const double across = std::hypot(m.a, m.b);
-    const double down = std::hypot(m.c, m.d);
+    const auto [across, down] = scaleOf(faceOnMatrix(object.parent()) * Matrix::rotation(object.rotation()));
     if (!isStretched(across, down))
         return {1, 1};
     // Rounded, so that the steps of a zoom all give the same.

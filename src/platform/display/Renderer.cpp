@@ -1,15 +1,18 @@
 #include "platform/display/Renderer.h"
 
+#include "platform/art/Drawing.h"
 #include "platform/display/PictureCache.h"
 #include "platform/display/PictureEffects.h"
 #include "platform/display/Proportions.h"
 #include "platform/display/QtGeometry.h"
+#include "platform/display/Sheet.h"
 #include "platform/display/Stage.h"
 #include "platform/time/Scheduler.h"
 
 #include <QPainter>
 #include <QPainterPath>
 
+#include <ranges>
 #include <utility>
 
 namespace kelmora {
@@ -23,21 +26,22 @@ namespace {
 
 constexpr double INVISIBLE = 1.0 / 255;
 
-/// No picture is larger than this; what would be is drawn coarser and enlarged.
-constexpr double MAX_PICTURE_PIXELS = 4096.0 * 3072;
-
 /// While an object is being scaled, its last picture serves for up to this enlargement.
 constexpr double MAX_STALE_ZOOM = 1.5;
+
+/// Reduced further than this, a picture turns grainy.
+constexpr double MAX_REDUCTION = 2;
+
+/// Once a frame has drawn this many pixels anew, further large art is only sketched, and finished on later frames.
+constexpr double PIXELS_PER_FRAME = 800'000;
+constexpr double LARGE_ART_PIXELS = 150'000;
+constexpr double SKETCH_SCALE = 1.0 / 3;
 
 /// Glows are soft, so few pixels serve them at any zoom.
 constexpr double GLOW_SCALE = 0.75;
 
-Size scaleOf(const Matrix& m) {
-    return {std::hypot(m.a, m.b), std::hypot(m.c, m.d)};
-}
-
-int thousandths(double scale) {
-    return std::max(1, static_cast<int>(std::lround(std::min(scale, 1e5) * 1000)));
+Matrix snapped(const Matrix& m) {
+    return {m.a, m.b, m.c, m.d, std::round(m.tx), std::round(m.ty)};
 }
 
 Tint over(Tint outer, Tint inner) {
@@ -45,26 +49,6 @@ Tint over(Tint outer, Tint inner) {
         return outer.amount == 0 ? inner : outer;
     const double amount = 1 - (1 - outer.amount) * (1 - inner.amount);
     return {mixColors(inner.color, outer.color, outer.amount / amount), amount};
-}
-
-/// Draws `area` of something into a new picture.
-template <class Draw>
-Picture rasterize(const Rect& area, Size scale, Draw draw) {
-    const double excess = area.width * scale.width * area.height * scale.height / MAX_PICTURE_PIXELS;
-    const double reduction = excess > 1 ? 1 / std::sqrt(excess) : 1;
-    const Matrix zoom = Matrix::scaling(scale.width * reduction, scale.height * reduction);
-    const QRect pixels = toQt(zoom.map(area)).toAlignedRect();
-    const Matrix toPixels = Matrix::translation({-1.0 * pixels.x(), -1.0 * pixels.y()}) * zoom;
-
-    QImage image(pixels.size().expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
-    if (!image.isNull()) {
-        image.fill(Qt::transparent);
-        QPainter painter(&image);
-        painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-        painter.setTransform(toQt(toPixels));
-        draw(painter, toPixels);
-    }
-    return {Image(std::move(image)), toPixels.inverted(), scale};
 }
 
 Picture turned(const Picture& upright, const Matrix& shape) {
@@ -104,6 +88,11 @@ QPainterPath outline(const SectorMask& mask, const Rect& content) {
     return path;
 }
 
+bool holds(const Rect& outer, const Rect& inner) {
+    return outer.x <= inner.x && outer.y <= inner.y && outer.right() >= inner.right() &&
+           outer.bottom() >= inner.bottom();
+}
+
 Rect glowBounds(const Rect& content, const Glow& glow) {
     return content.grown(glow.blur * 1.5).moved(glow.offset);
 }
@@ -115,6 +104,7 @@ bool Renderer::isPainted(const DisplayObject& object) {
 }
 
 void Renderer::findDamage(Stage& stage) {
+    drawnThisFrame_ = 0;
     measure(stage, {}, false, stage);
 }
 
@@ -160,12 +150,39 @@ Rect Renderer::paintStage(QImage& canvas, const Matrix& view, const Rect& area) 
     Stage& stage = Stage::getInstance();
     const QRect whole = toQt(view.map(Rect{0, 0, stage.stageWidth(), stage.stageHeight()})).toRect();
     const QRect pixels = toQt(view.map(area)).toAlignedRect() & whole;
+    view_ = view;
     QPainter painter(&canvas);
     painter.setClipRect(pixels);
     painter.fillRect(pixels, toQt(Stage::BACKGROUND, 1));
     painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-    Renderer(painter, view.inverted().map(fromQt(pixels))).paintChild(stage, {view});
+    Renderer renderer(painter, view.inverted().map(fromQt(pixels)));
+    renderer.cover_ = findCover(stage, view, fromQt(pixels));
+    renderer.paintChild(stage, {view});
     return fromQt(pixels);
+}
+
+const DisplayObject* Renderer::findCover(DisplayObject& object, const Matrix& above, const Rect& area) {
+    if (!isPainted(object) || object.alpha_ < 1 || !std::holds_alternative<std::monostate>(object.mask_))
+        return nullptr;
+    if (!holds(view_->map(object.painted_), area))
+        return nullptr;
+    const Matrix matrix = paintedMatrix(above, object);
+    if (const Clip* clip = object.asClip()) {
+        for (const auto& child : clip->children() | std::views::reverse)
+            if (const DisplayObject* cover = findCover(*child, matrix, area))
+                return cover;
+        return nullptr;
+    }
+    const auto* shape = dynamic_cast<const art::Shape*>(&object);
+    const auto ground = shape ? shape->ground() : std::nullopt;
+    if (!ground || ground->opacity < 1 || matrix.b != 0 || matrix.c != 0)
+        return nullptr;
+    // Its own edges are soft, but those of the screen are not seen.
+    const Rect covered = matrix.map(ground->area);
+    const Stage& stage = Stage::getInstance();
+    const Rect screen = view_->map(Rect{0, 0, stage.stageWidth(), stage.stageHeight()});
+    const bool fillsScreen = holds(covered.grown(0.01), screen);
+    return fillsScreen || holds(covered.grown(-2), area) ? &object : nullptr;
 }
 
 Image Renderer::snapshot(DisplayObject& object, const Rect& area, double scale) {
@@ -177,6 +194,10 @@ Image Renderer::snapshot(DisplayObject& object, const Rect& area, double scale) 
 }
 
 void Renderer::paintChild(DisplayObject& object, const Context& above) {
+    if (cover_ && !cover_->isInside(object))
+        return;
+    if (cover_ == &object)
+        cover_ = nullptr;
     if (isPainted(object) && (!live_ || object.painted_.intersects(*live_)))
         paintObject(object, {paintedMatrix(above.matrix, object), above.alpha * std::min(object.alpha_, 1.0),
                              over(above.tint, object.tint_)});
@@ -248,11 +269,18 @@ void Renderer::paintLeaf(Leaf& leaf, const Context& context) {
         painter_.setOpacity(context.alpha);
         return leaf.draw(painter_);
     }
+    if (const auto* art = dynamic_cast<const art::Shape*>(&leaf); art && art->isFlat()) {
+        const art::Ground ground = *art->ground();
+        painter_.setTransform(toQt(snapped(context.matrix)));
+        painter_.setOpacity(context.alpha);
+        return painter_.fillRect(
+            toQt(ground.area), toQt(mixColors(ground.color, context.tint.color, context.tint.amount), ground.opacity));
+    }
     Matrix shape = context.matrix;
     shape.tx = shape.ty = 0;
     const bool moving = live_ && std::exchange(leaf.lastShape_, shape) != shape;
     auto [key, picture] = pictureOf(leaf, scale, moving);
-    const bool sharp = key.scaleX == thousandths(scale.width) && key.scaleY == thousandths(scale.height);
+    const bool sharp = key == PictureCache::Key::of(key.content, scale);
     if (!sharp)
         after(2 * Scheduler::FRAME, leaf.lifetime().own([&leaf, shape] {
             if (leaf.lastShape_ == shape)
@@ -277,27 +305,39 @@ std::pair<PictureCache::Key, std::shared_ptr<const Picture>> Renderer::pictureOf
     PictureCache& cache = PictureCache::getInstance();
     if (leaf.content_ == 0)
         leaf.content_ = cache.newContent();
-    const PictureCache::Key key{leaf.content_, thousandths(wanted.width), thousandths(wanted.height)};
-    const Size scale{key.scaleX / 1000.0, key.scaleY / 1000.0};
+    auto key = PictureCache::Key::of(leaf.content_, wanted);
+    auto picture = cache.find(key);
+    const auto last = leaf.lastPicture_.lock();
 
     // Drawing anew at every step of a zoom would be too slow; it is made sharp once the scale holds still.
-    const auto last = leaf.lastPicture_.lock();
-    if (moving && last && !cache.find(key) && scale.width <= last->scale.width * MAX_STALE_ZOOM &&
-        scale.height <= last->scale.height * MAX_STALE_ZOOM)
-        return {{leaf.content_, thousandths(last->scale.width), thousandths(last->scale.height)}, last};
-
-    auto picture = cached(key, [&] {
-        return rasterize(leaf.inkBounds(), scale, [&](QPainter& painter, const Matrix&) { leaf.draw(painter); });
-    });
+    if (!picture && moving) {
+        if (last && wanted.width <= last->scale.width * MAX_STALE_ZOOM &&
+            wanted.height <= last->scale.height * MAX_STALE_ZOOM)
+            picture = last;
+        else if (auto larger = cache.findLarger(key); larger && larger->scale.height <= wanted.height * MAX_REDUCTION)
+            picture = std::move(larger);
+    }
+    if (!picture) {
+        const Rect ink = leaf.inkBounds();
+        const double pixels = ink.width * wanted.width * ink.height * wanted.height;
+        const bool postponed =
+            live_ && leaf.contentIsShared_ && pixels > LARGE_ART_PIXELS && drawnThisFrame_ > PIXELS_PER_FRAME;
+        if (postponed)
+            key = PictureCache::Key::of(leaf.content_, {wanted.width * SKETCH_SCALE, wanted.height * SKETCH_SCALE});
+        else
+            drawnThisFrame_ += pixels;
+        picture = postponed && last ? last : cached(key, [&] {
+            return rasterize(ink, key.scale(), [&](QPainter& painter, const Matrix&) { leaf.draw(painter); });
+        });
+    }
     if (live_)
         leaf.lastPicture_ = picture;
-    return {key, std::move(picture)};
+    return {PictureCache::Key::of(leaf.content_, picture->scale), picture};
 }
 
 void Renderer::paintPicture(const Picture& picture, const Matrix& matrix, double alpha) {
     const QImage& image = picture.image.native();
-    const Matrix m =
-        Matrix{matrix.a, matrix.b, matrix.c, matrix.d, std::round(matrix.tx), std::round(matrix.ty)} * picture.toLocal;
+    const Matrix m = snapped(matrix) * picture.toLocal;
     painter_.setOpacity(alpha);
     // Upright and within a pixel of its own size, it is copied: sharper and far quicker than resampling.
     if (std::abs(m.a - 1) * image.width() + std::abs(m.c) * image.height() < 1 &&

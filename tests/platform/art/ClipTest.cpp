@@ -1,7 +1,9 @@
 #include "platform/art/Library.h"
 #include "platform/art/SymbolClass.h"
 #include "platform/display/Image.h"
+#include "platform/display/Renderer.h"
 #include "platform/time/Scheduler.h"
+#include "support/platform/Canvas.h"
 #include "support/platform/StageTest.h"
 
 namespace kelmora {
@@ -19,6 +21,8 @@ const std::string ART = R"svg(<svg>
     <g transform="translate(7 0)" data-frames="1"><rect data-name="slot" data-marker="" x="1" y="2" width="30" height="300"/></g>
   </g>
   <g id="TestRigid" data-rigid="20 20"><rect width="40" height="40" fill="#f00"/></g>
+  <g id="TestWall"><rect width="1000" height="900" fill="#00f"/><circle cx="500" cy="450" r="400" fill="#0f0"/></g>
+  <g id="TestVeil"><rect width="500" height="900" fill="#f00" fill-opacity="0.5"/></g>
   <g id="TestFilm" data-play="loop" data-stop="3" data-length="6"/>
   <g id="TestBroken"><rect width="9" height="9" fill="url(#nowhere)"/></g>
 </svg>)svg";
@@ -47,6 +51,39 @@ TEST_F(ClipTest, RigidArtIsPaintedInItsOwnProportionsInAStretchedLayout) {
 
     square.setScaleY(1 / 1.5);
     EXPECT_TRUE(isRed(1, 1) && isRed(38, 38)) << "a stretch that is already cancelled is not undone again";
+}
+
+TEST_F(ClipTest, LargeArtIsDrawnAheadOrOverSeveralFramesAndNotAtAllUnderACover) {
+    stage.setScreen({1000, 900}, 160);
+    test::Canvas canvas;
+    const PictureCache& cache = PictureCache::getInstance();
+
+    const auto wall = makeClip("TestWall");
+    Renderer::prepare(*wall, {}, *this);
+    wait(1s);
+    const std::size_t prepared = cache.bytes();
+    EXPECT_GE(prepared, 4u * 1000 * 900);
+
+    Clip& hidden = stage.addChild(makeClip("TestWall"));
+    hidden.setScale(0.98);
+    stage.addChild(wall);
+    stage.addChild(makeClip("TestVeil")).setTint(0xFFFFFF);
+    canvas.repaint();
+    EXPECT_EQ(cache.bytes(), prepared);
+    EXPECT_NEAR(canvas.image().pixel(5, 5) >> 16 & 0xFF, 128, 1);
+    for (int y = 51; y < 849; ++y)
+        ASSERT_EQ(canvas.image().pixel(510, y), 0xFF00FF00) << "a seam between bands at " << y;
+
+    hidden.setScale(1.05);
+    wall->setScale(1.6);
+    wall->setAlpha(0.5);
+    canvas.repaint();
+    EXPECT_LT(cache.bytes(), prepared * 2.5) << "one large picture is enough for a frame";
+    for (int frame = 0; frame < 6; ++frame) {
+        wait(Scheduler::FRAME);
+        canvas.repaint();
+    }
+    EXPECT_GT(cache.bytes(), prepared * 3.5);
 }
 
 TEST_F(ClipTest, AChildOnSeveralFramesIsOneObjectAndOthersComeAndGo) {

@@ -7,6 +7,7 @@
 #include "mobile/graphics/screen/Areas.h"
 #include "mobile/graphics/table/GameScreen.h"
 #include "mobile/utils/QXStringUtils.h"
+#include "platform/display/Renderer.h"
 #include "platform/display/Stage.h"
 
 #include <utility>
@@ -52,6 +53,10 @@ void drawBanner() {
     }
     Layout::showOnStage(*banner);
     Screen::loadingBanner = banner;
+    if (const std::shared_ptr<Screen> table = GameFactory::currentGame())
+        Renderer::prepare(
+            *table, Matrix::scaling(Layout::stageWidth / Layout::WIDE_SIDE, Layout::stageHeight / Layout::SHORT_SIDE),
+            banner->lifetime());
     after(REMEASURE_DELAY, launches().own([] {
         Layout::turnTo(Layout::isLandscape());
         if (Screen::loadingBanner)
