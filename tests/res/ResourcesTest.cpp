@@ -128,16 +128,18 @@ TEST(Resources, TheKeysThatTheCodeNamesExist) {
     EXPECT_GT(seen, 0);
 }
 
-TEST(Resources, EqualPortugueseTextsTranslateAlike) {
-    // Drawn labels are translated by looking their text up, which finds either key.
+TEST(Resources, TextsThatAreEqualInOneLanguageAreEqualInPortugueseAndBack) {
+    // Labels are translated by looking their text up, which finds either key, and go back to Portuguese the same way.
     const Bundle base = readBundle("messages", ResourceBundle::BASE_LOCALE);
     for (const auto locale : ResourceBundle::availableLangs) {
-        Bundle translated = readBundle("messages", locale);
-        Bundle keyByText;
-        for (const auto& [key, text] : base) {
-            const std::string& first = keyByText.emplace(withoutSpaces(text), key).first->second;
-            EXPECT_EQ(withoutSpaces(translated[first]), withoutSpaces(translated[key]))
-                << first << " and " << key << locale;
+        const Bundle translated = readBundle("messages", locale);
+        for (const auto& [from, to] : {std::pair{&base, &translated}, {&translated, &base}}) {
+            Bundle keyByText;
+            for (const auto& [key, text] : *from) {
+                const std::string& first = keyByText.emplace(withoutSpaces(text), key).first->second;
+                EXPECT_EQ(withoutSpaces(to->at(first)), withoutSpaces(to->at(key)))
+                    << "word " << first << " and " << key << " alike in Portuguese and " << locale << ", or in neither";
+            }
         }
     }
 }

@@ -99,7 +99,7 @@ def lobby(sheet):
     sheet.add("LobbyPickerGame", 168, 172, shadow(-82, -84, 164, 168, 16), rect(-82, -84, 164, 168, 16, GREEN, data_name="plate"),
               hitbox(-82, -84, 164, 168), centred=True, sized=False)
     burst = (frame(f"{2 * step}-{2 * step + 1}", *(sparkle(*polar(16 + 5 * step, 45 * ray), 10 - step) for ray in range(8))) for step in range(1, 8))
-    sheet.add("FreePlays", 200, 48, rect(0, 0, 200, 48, 24, BAR), label("caption", "Jogadas", 20, 0, 112, 48, 20, MUTED, 600, "start"),
+    sheet.add("FreePlays", 200, 48, rect(0, 0, 200, 48, 24, BAR), label("caption", "Partidas", 20, 0, 112, 48, 20, MUTED, 600, "start"),
               label("plays", "", 132, 0, 56, 48, 26, GOLD, 800), at(160, 24, *burst, data_name="effect", data_length=16, data_stop=16), sized=False)
 
     def partner(name, x, colour, picture, words, note):

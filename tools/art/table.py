@@ -88,7 +88,7 @@ def buttons(sheet):
                   label(words, 52, y, 186, 60, 20, name="txt", **blind))
     flash = (frame(i + 2, circle(28, 28, 26 + i * 2, **pen(GOLD, 4, 1 - i / 10))) for i in range(10))
     sheet.add("TableCredits", 190, 56, use("Pill", 24, 10, 166, 36), named("effect", *flash, data_length=12, data_stop=12),
-              use("Coin", 4, 4, 48, 48, "coin"), blank("plays", 54, 10, 44, 36, 22, GOLD, 800), label("Jogadas", 98, 10, 84, 36, 18, weight=600))
+              use("Coin", 4, 4, 48, 48, "coin"), blank("plays", 54, 10, 44, 36, 22, GOLD, 800), label("Partidas", 98, 10, 84, 36, 18, weight=600))
     sheet.add("TableMc", 48, 48, frame(1, use("CoinPile", 0, 0, 48, 48)), frame(2, use("Coin", 0, 0, 48, 48)))
 
     sand = ("hourglass_full", "hourglass_full", "hourglass_empty")

@@ -6,6 +6,7 @@
 #include "mobile/bingo/ChatPanel.h"
 #include "mobile/bingo/PowerUps.h"
 #include "mobile/bingo/Tutorial.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/CollectionUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 
@@ -143,7 +144,16 @@ void CardPlay::bingoClick(CardView& view, PointerEvent& tap) {
     view.child("bingoButton").gotoAndStop("pressed");
     table_.showLoadingIcon(tap.position);
     table_.propagateMethod("callBingo", {view.card->bingoCardId, view.markedBalls, view.unmarkedBalls},
-                           view.own([this, &view](const Value& valid) { onClaimJudged(view, valid.toBool()); }));
+                           view.own([this, &view](const Value& valid) { onClaimJudged(view, valid.toBool()); }),
+                           claimFailed(view));
+}
+
+Reply CardPlay::claimFailed(CardView& view) {
+    return plainError(table_, view.own([this, &view] {
+        table_.hideLoadingIcon();
+        view.restButton();
+        view.takesClaims = true;
+    }));
 }
 
 void CardPlay::onClaimJudged(CardView& view, bool valid) {
@@ -162,7 +172,8 @@ void CardPlay::onClaimJudged(CardView& view, bool valid) {
             lockCard(view);
         else
             view.showOverlay("noMorePrize");
-    }));
+    }),
+                           claimFailed(view));
 }
 
 void CardPlay::lockCard(CardView& view) {
@@ -211,7 +222,16 @@ void CardPlay::changeCard(CardView& view, Point at) {
             view.takesClaims = true;
         }));
     };
-    table_.propagateMethod("changeCard", {old->bingoCardId}, view.own(onReply));
+    // The card is still drawn, with its marks.
+    const auto keepOld = [this, &view, giftId, old] {
+        table_.hideLoadingIcon();
+        game_.cards->currentBingoCards.push_back(old);
+        view.card = old;
+        view.takesClaims = true;
+        view.cellsLocked = false;
+        game_.powerUps->giveBack(PowerUp::Change, giftId);
+    };
+    table_.propagateMethod("changeCard", {old->bingoCardId}, view.own(onReply), plainError(table_, view.own(keepOld)));
 }
 
 void CardPlay::createBingoNumberChange(CardView& view, const Value& card, int jokers) {

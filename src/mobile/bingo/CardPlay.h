@@ -25,6 +25,8 @@ private:
     void startLongPress(CardView& view, int index);
 
     void bingoClick(CardView& view, PointerEvent& tap);
+    /// A claim that got no verdict may be made again.
+    Reply claimFailed(CardView& view);
     void onClaimJudged(CardView& view, bool valid);
     void lockCard(CardView& view);
 

@@ -4,6 +4,7 @@
 #include "mobile/bingo/CardRack.h"
 #include "mobile/bingo/RoundFlow.h"
 #include "mobile/extension/CoinsManager.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 
@@ -156,7 +157,8 @@ void CardShop::cardBuyClick(Point at) {
     kinds.insert(kinds.end(), ordered_.special, SPECIAL);
     table_.showLoadingIcon(at);
     table_.propagateMethod("checkBuyCard", {ordered_.size(), kinds},
-                           own([this](const Value& approved) { onChecked(approved.toBool()); }));
+                           own([this](const Value& approved) { onChecked(approved.toBool()); }),
+                           plainError(table_, own(&CardShop::returnToForm)));
 }
 
 void CardShop::onChecked(bool approved) {
@@ -168,10 +170,15 @@ void CardShop::onChecked(bool approved) {
         return;
     }
     table_.errorMessage("bingoNotEnoughCredit");
+    returnToForm();
+    checkCash();
+}
+
+void CardShop::returnToForm() {
+    table_.hideLoadingIcon();
     if (waitingNewGame_)
         cardCancelClick();
     enableBuyButton();
-    checkCash();
 }
 
 void CardShop::cardCancelClick() {

@@ -45,6 +45,7 @@ private:
 
     void cardBuyClick(Point at);
     void onChecked(bool approved);
+    void returnToForm();
     void cardCancelClick();
     void buyAllCards();
     void onBought(const Value& cards);

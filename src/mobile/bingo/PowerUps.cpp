@@ -114,6 +114,11 @@ void PowerUps::showGiftLoaded(const std::vector<std::string>& names, const std::
     arrange();
 }
 
+void PowerUps::giveBack(PowerUp kind, int giftId) {
+    hold(kind)->giftId = giftId;
+    arrange();
+}
+
 void PowerUps::remove(Token& token) {
     token.removeFromParent();
     std::erase(held_, ref(token));

@@ -26,6 +26,7 @@ public:
     void activeChoosePowerUp(CardView& view, int index);
     /// Takes the armed one out of the bar and gives its gift id, for `updateGift`.
     int spendArmed();
+    void giveBack(PowerUp kind, int giftId);
     /// Tells the server that it is spent.
     void updateGift(int giftId) { game_.report("updateGift", {giftId}); }
 

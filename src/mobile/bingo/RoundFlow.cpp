@@ -8,6 +8,7 @@
 #include "mobile/bingo/GiftBar.h"
 #include "mobile/bingo/PowerUps.h"
 #include "mobile/game/QXMEUser.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/CollectionUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 
@@ -61,7 +62,8 @@ void RoundFlow::getTimeToNextGame() {
                                    startCountdown(seconds);
                                else
                                    showRoundIsRunning();
-                           }));
+                           }),
+                           plainError(table_));
 }
 
 void RoundFlow::startCountdown(int seconds) {

@@ -6,6 +6,7 @@
 #include "mobile/bingo/PowerUps.h"
 #include "mobile/bingo/RoundFlow.h"
 #include "mobile/connection/QXMESharedController.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 
@@ -212,6 +213,12 @@ void Tutorial::endBingoTutorial(bool completed, const DisplayObject& button) {
                                panel_.gotoAndStop(REWARD);
                                pop(panel_.child("gotCoin.coin"), 0);
                                panel_.child("gotCoin.ok").onTap(own(&Tutorial::closeBingoTutorial));
+                           }),
+                           own([this] {
+                               // Not noted as done, so that its reward can still be won.
+                               game_.round->resetBingo();
+                               table_.close();
+                               showServerError();
                            }));
 }
 
@@ -220,10 +227,7 @@ void Tutorial::closeBingoTutorial() {
     Register::getInstance().setValue("bingoTutorialReward", true);
     game_.round->resetBingo();
     table_.close();
-    const auto onError = [](const Value& text) {
-        Dialogs::removeSimpleLoading();
-        Dialogs::showOverlay(text.toString());
-    };
+    const auto onError = [](const Value& text) { Dialogs::showOverlay(text.isNull() ? tr("error") : text.toString()); };
     QXMESharedController::getInstance().propagateMethodWithErrorCallback(
         "BingoGameBridge.setBingoServiceTutorial", appOwner().own([] {}), appOwner().own(onError), {});
 }

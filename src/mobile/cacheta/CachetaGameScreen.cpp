@@ -3,6 +3,7 @@
 #include "mobile/cacheta/system/CachetaSystem.h"
 #include "mobile/game/GameType.h"
 #include "mobile/graphics/component/Avatar.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/table/BuracoScoreboard.h"
 #include "mobile/graphics/table/TableSeats.h"
 #include "mobile/graphics/table/TurnLights.h"
@@ -244,7 +245,7 @@ void CachetaGameScreen::onGoodClicked(PointerEvent& tap) {
     showLoadingIcon(tap.position);
     const auto ask = [this](const char* request, std::function<void(bool)> answered) {
         propagateMethod(request, {}, own([answered](const Value& result) { answered(result.toBool()); }),
-                        own([answered] { answered(false); }));
+                        plainError(*this, own([answered] { answered(false); })));
     };
     if (!myTurn)
         return ask("onGoOutJump", [this](bool) { hideLoadingIcon(); });

@@ -6,16 +6,39 @@
 namespace kelmora {
 namespace {
 
-constexpr std::array<std::string_view, 8> SECRET_CALLS{
-    "MobileLoginHandler.login",
-    "MobileLoginHandler.forceLogin",
-    "MobileLoginHandler.updateUserData",
-    "MobileLoginHandler.changeNick",
-    "MobileLoginHandler.facebookConnect",
-    "MobileLoginHandler.associateFacebookAccount",
-    "MobileLoginHandler.registerGoogleGamesGuestUser",
-    "MobileLoginHandler.setPushToken",
+/// Methods, sent or received, that carry a password or a token. Their class is left out: not every line knows it.
+constexpr std::array SECRET_CALLS{
+    "login",
+    "forceLogin",
+    "updateUserData",
+    "changeNick",
+    "facebookConnect",
+    "associateFacebookAccount",
+    "registerGoogleGamesGuestUser",
+    "setPushToken",
+    "onUserRegistered",
+    "setAuthenticationCode",
 };
+/// The calls that end so answer with an address of the site, which may log the user in.
+constexpr std::array ADDRESS_GETTERS{"Link", "Url", "URL"};
+
+std::string_view methodOf(std::string_view name) {
+    return name.substr(name.find('.') + 1);
+}
+
+bool isSecret(std::string_view name) {
+    return std::ranges::find(SECRET_CALLS, methodOf(name)) != SECRET_CALLS.end();
+}
+
+/// An exception may quote what was sent.
+bool isSecretAnswer(std::string_view name, const Value::List& args) {
+    if ((methodOf(name) != "setMethodReturn" && methodOf(name) != "setMethodException") || args.empty()) {
+        return false;
+    }
+    const std::string answered = args.front().toString();
+    return isSecret(answered) ||
+           std::ranges::any_of(ADDRESS_GETTERS, [&](const char* ending) { return answered.ends_with(ending); });
+}
 
 std::string argumentText(const Value& arg) {
     constexpr std::size_t longestListShown = 10;
@@ -43,8 +66,10 @@ std::string argumentsText(const Value::List& args) {
 }
 
 std::string callText(const std::string& name, const Value::List& args) {
-    const bool secret = std::ranges::find(SECRET_CALLS, name) != SECRET_CALLS.end();
-    return secret ? name : name + "(" + argumentsText(args) + ")";
+    if (isSecret(name)) {
+        return name;
+    }
+    return name + "(" + argumentsText(isSecretAnswer(name, args) ? listOf(args.front()) : args) + ")";
 }
 
 } // namespace kelmora

@@ -29,7 +29,8 @@ constexpr const char* HAS_METHODS_CALL = "MobileLoginHandler.notifyClientHasMeth
 struct QXMESharedController::MethodReturn {
     std::string name;
     Reply callback;
-    Reply errorCallback;
+    /// One whose owner has gone still counts: an exception must not then pass for a reply.
+    std::optional<Reply> errorCallback;
 };
 
 /// A call on its way out.
@@ -78,6 +79,11 @@ void QXMESharedController::closeConnection() {
         forgetConnection();
         connectionFailed_ = false;
     }
+}
+
+bool QXMESharedController::isConnected() const {
+    // In idle mode a lost socket is not reported, and the version stays checked.
+    return connectedAndVersionChecked_ && link_->isConnected();
 }
 
 void QXMESharedController::onSocketConnected() {
@@ -213,7 +219,8 @@ void QXMESharedController::propagateMethodWithErrorCallback(const std::string& n
                                                             Reply errorCallback, const Args& args, bool retry) {
     MethodInvokation call{name, args, std::nullopt};
     if (callback) {
-        call.awaited = MethodReturn{name, std::move(callback), std::move(errorCallback)};
+        call.awaited =
+            MethodReturn{name, std::move(callback), errorCallback ? std::optional(errorCallback) : std::nullopt};
     }
     if (retry && !link_->isConnected()) {
         logging::debug(" >> Method to retry later: " + callText(name, args));
@@ -279,15 +286,15 @@ void QXMESharedController::answer(const std::string& name, const Value& value, b
     const MethodReturn waiting = std::move(*oldest);
     methodsWaitingReturn_.erase(oldest);
     if (failed && waiting.errorCallback) {
-        waiting.errorCallback(value);
+        (*waiting.errorCallback)(value);
     } else {
         waiting.callback(failed ? Value() : value);
     }
 }
 
 void QXMESharedController::get(const std::string& name, Reply callback, Seconds cacheTime, const Args& args,
-                               bool byNameOnly) {
-    cache_->get(name, std::move(callback), cacheTime, args, byNameOnly);
+                               bool byNameOnly, Reply errorCallback) {
+    cache_->get(name, {std::move(callback), std::move(errorCallback), byNameOnly}, cacheTime, args);
 }
 
 void QXMESharedController::updateResultCache(const std::string& name, const Args& args, const Value& result) {

@@ -33,7 +33,7 @@ public:
     /// Says goodbye and closes, without an event.
     void closeConnection();
     /// The socket is up and the version was accepted.
-    bool isConnected() const { return connectedAndVersionChecked_; }
+    bool isConnected() const;
     /// The version was refused.
     bool hasConnectionFailed() const { return connectionFailed_; }
     /// The server clears this when, say, the account has logged in elsewhere.
@@ -65,9 +65,10 @@ public:
                                           const Args& args, bool retry = false);
     bool hasMethodsWaitingToRetry() const;
 
-    /// A cached request: a result younger than `cacheTime` is given at once, and equal requests share one call.
+    /// A cached request: a result younger than `cacheTime` is given at once, and equal requests share one call. An
+    /// exception is not kept.
     void get(const std::string& name, Reply callback, Seconds cacheTime = DEFAULT_CACHE_TIME, const Args& args = {},
-             bool byNameOnly = false);
+             bool byNameOnly = false, Reply errorCallback = {});
     void updateResultCache(const std::string& name, const Args& args, const Value& result);
     void cleanCache();
 

@@ -14,19 +14,21 @@ std::string cacheKey(const std::string& name, const Value::List& args) {
 
 } // namespace
 
-void RequestCache::get(const std::string& name, Reply callback, Seconds cacheTime, const Args& args, bool byNameOnly) {
+void RequestCache::get(const std::string& name, Caller caller, Seconds cacheTime, const Args& args) {
     const std::string key = cacheKey(name, args);
-    if ((byNameOnly && answerFromCache(name, cacheTime, callback)) || answerFromCache(key, cacheTime, callback)) {
+    if ((caller.cacheOnlyByMethodName && answerFromCache(name, cacheTime, caller.callback)) ||
+        answerFromCache(key, cacheTime, caller.callback)) {
         return;
     }
-    callers_[key].push_back({std::move(callback), byNameOnly});
+    callers_[key].push_back(std::move(caller));
     if (!inFlight_.insert(key).second) {
         logging::debug("waiting return for " + name);
         return;
     }
     try {
-        controller_.propagateMethodCallbackArgs(
-            name, own([this, name, key](const Value& result) { onReply(name, key, result); }), args);
+        controller_.propagateMethodWithErrorCallback(
+            name, own([this, name, key](const Value& result) { onReply(name, key, result); }),
+            own([this, key](const Value& data) { onException(key, data); }), args);
     } catch (const ValueError&) {
         inFlight_.erase(key);
         callers_.erase(key);
@@ -59,6 +61,17 @@ void RequestCache::onReply(const std::string& name, const std::string& key, cons
             store(name, result);
         }
         guarded([&] { caller.callback(result); });
+    }
+}
+
+void RequestCache::onException(const std::string& key, const Value& data) {
+    inFlight_.erase(key);
+    const auto waiting = callers_.extract(key);
+    if (!waiting) {
+        return;
+    }
+    for (const Caller& caller : waiting.mapped()) {
+        guarded([&] { caller.takesErrors ? caller.errorCallback(data) : caller.callback({}); });
     }
 }
 

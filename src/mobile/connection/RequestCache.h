@@ -11,9 +11,17 @@ class QXMESharedController;
 /// Keeps the results of remote calls for a while, and merges equal requests into one call.
 class RequestCache : private Owner {
 public:
+    struct Caller {
+        Reply callback;
+        /// Without one, an exception gives `callback` null.
+        Reply errorCallback;
+        bool cacheOnlyByMethodName;
+        bool takesErrors = static_cast<bool>(errorCallback);
+    };
+
     explicit RequestCache(QXMESharedController& controller) : controller_(controller) {}
 
-    void get(const std::string& name, Reply callback, Seconds cacheTime, const Args& args, bool byNameOnly);
+    void get(const std::string& name, Caller caller, Seconds cacheTime, const Args& args);
     void update(const std::string& name, const Args& args, const Value& result);
     /// No reply will come for what is in flight: its callers are dropped, and the next request is sent again.
     void abandonRequests();
@@ -24,13 +32,10 @@ private:
         Value value;
         Instant storedAt;
     };
-    struct Caller {
-        Reply callback;
-        bool cacheOnlyByMethodName;
-    };
 
     bool answerFromCache(const std::string& key, Seconds cacheTime, const Reply& callback) const;
     void onReply(const std::string& name, const std::string& key, const Value& result);
+    void onException(const std::string& key, const Value& data);
     void store(const std::string& key, const Value& result);
 
     QXMESharedController& controller_;

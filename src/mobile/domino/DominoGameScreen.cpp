@@ -6,6 +6,7 @@
 #include "mobile/domino/system/DominoSystem.h"
 #include "mobile/game/GameType.h"
 #include "mobile/graphics/component/Avatar.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/table/BuracoScoreboard.h"
 #include "mobile/graphics/table/MatchResult.h"
 #include "mobile/graphics/table/TableSeats.h"
@@ -304,10 +305,11 @@ void DominoGameScreen::requestPassOrBuy(const std::string& method, const Args& a
     if (std::exchange(onPassPropagating_, true))
         return;
     passButton_->fade(false);
-    propagateMethod(method, args, own([this](const Value& stillOffered) {
-                        passButton_->fade(stillOffered.to<bool>());
-                        queueStep([this] { onPassPropagating_ = false; });
-                    }));
+    const auto answered = [this](const Value& stillOffered) {
+        passButton_->fade(stillOffered.to<bool>());
+        queueStep([this] { onPassPropagating_ = false; });
+    };
+    propagateMethod(method, args, own(answered), plainError(*this, own([answered] { answered(true); })));
 }
 
 void DominoGameScreen::onPass() {

@@ -16,13 +16,13 @@ constexpr std::chrono::milliseconds CREDIT_SPACING = 10s;
 } // namespace
 
 void CoinsManager::getCoins(CoinsCallback callback, bool ignoreCache) {
-    if (!QXMEUser::getInstance()) {
+    if (QXMEUser::isNotLogged()) {
         callback(0);
         return;
     }
     const bool forced = std::exchange(forceUpdate, false) || ignoreCache;
     const auto onReply = [callback](const Value& balance) {
-        // An exception arrives as null and is cached like any answer, so the next request must pass the cache by.
+        // After a failure the next request must pass the older balance in the cache by.
         forceUpdate = forceUpdate || balance.isNull();
         callback(balance.isNull() ? userCoinsCache : balance.toInt());
     };

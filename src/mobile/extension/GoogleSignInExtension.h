@@ -12,6 +12,9 @@ public:
     using ProfileCallback = Callback<std::shared_ptr<QXMEUser>>;
     using ErrorCallback = Callback<const std::string&>;
 
+    /// The error of a device that has no identity kit.
+    static constexpr const char* UNSUPPORTED_ERROR = "registerUserWithCallback(), google play games error: false";
+
     virtual ~GoogleSignInExtension() = default;
 
     virtual bool isSignIn();

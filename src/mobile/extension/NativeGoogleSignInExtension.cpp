@@ -12,7 +12,6 @@
 namespace kelmora {
 namespace {
 
-constexpr const char* UNSUPPORTED_ERROR = "registerUserWithCallback(), google play games error: false";
 constexpr const char* OTHER_ERROR = "ANOTHER_ERROR";
 
 std::string nameOf(const IdentityKit::User& user) {

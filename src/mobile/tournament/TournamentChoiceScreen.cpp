@@ -5,6 +5,7 @@
 #include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/web/SitePages.h"
 #include "mobile/tournament/SubscriptionDialog.h"
 #include "mobile/tournament/TournamentLook.h"
@@ -81,7 +82,7 @@ void TournamentChoiceScreen::init() {
     initBackground();
     lobbyLook::addProfileHeader(*background, "menu", "menu2");
     bottomBar->ajustBottomBar();
-    if (QXMEUser::getInstance())
+    if (!QXMEUser::isNotLogged())
         requestLists();
 }
 
@@ -112,11 +113,7 @@ void TournamentChoiceScreen::initBackground() {
             showCards();
         }));
     }
-    background->child("abaBackground.plusBtn").onTap(own([this] {
-        QXMESharedController::getInstance().propagateMethodCallback(
-            "MobileLoginHandler.getTournamentTimesUrl",
-            own([](const Value& url) { SitePages::openUrl(url.to<std::string>()); }));
-    }));
+    background->child("abaBackground.plusBtn").onTap(own([] { SitePages::openLink("getTournamentTimesUrl"); }));
     showTabs();
     showCards();
     Screen::initBackground();
@@ -133,11 +130,9 @@ void TournamentChoiceScreen::requestLists() {
     showSimpleLoading();
     auto& server = QXMESharedController::getInstance();
     const std::string& game = Selection::selectedGameType;
-    server.propagateMethodCallback("MobileLoginHandler.getOrderedTournamentTimes",
-                                   own(&TournamentChoiceScreen::onTimes), game,
-                                   minutesBehindUtc(Scheduler::getInstance().wallClock()));
-    server.propagateMethodCallback("MobileLoginHandler.getTournamentDataAndType",
-                                   own(&TournamentChoiceScreen::onLevels), game);
+    askServer("getOrderedTournamentTimes", {game, minutesBehindUtc(Scheduler::getInstance().wallClock())},
+              own(&TournamentChoiceScreen::onTimes));
+    askServer("getTournamentDataAndType", {game}, own(&TournamentChoiceScreen::onLevels));
     server.propagateMethodCallback("MobileLoginHandler.getAllSubscribedPlayers", own(onSubscribers), game);
 }
 
@@ -223,9 +218,8 @@ void TournamentChoiceScreen::subscribe(int tournamentIndex) {
         }
         showOverlay(tr(reply.isNull() ? "alreadySubscribed" : "youAreSubscribed"));
     };
-    QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.subscribePlayerInTournament",
-                                                                own(onReply), Selection::selectedGameType,
-                                                                tournamentIndex, times_.at(selectedTab_));
+    askServer("subscribePlayerInTournament", {Selection::selectedGameType, tournamentIndex, times_.at(selectedTab_)},
+              own(onReply));
 }
 
 void TournamentChoiceScreen::tournamentSelected(const std::string& selectedTournament) {

@@ -3,6 +3,7 @@
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/web/FacebookUtil.h"
 #include "mobile/tournament/TournamentChoiceScreen.h"
 #include "mobile/tournament/TournamentRoundScreen.h"
@@ -55,11 +56,11 @@ void TournamentPreScreen::init() {
                         {user->alias, user->avatar, QXStringUtils::toUpperCase(game), "torneio", selectedLevel});
     propagateMethod("checkIfSubscribed", {game, selectedLevel, selectedHour_}, own([this](const Value& subscribed) {
                         if (subscribed.toBool())
-                            showSubscribed();
+                            showSubscribed(true);
                     }));
     showSimpleLoading(BONUS_TIMEOUT);
-    propagateMethod("getTournamentBonus", {game, people},
-                    own([this](const Value& bonus) { showBonus(bonus.toInt()); }));
+    propagateMethod("getTournamentBonus", {game, people}, own([this](const Value& bonus) { showBonus(bonus.toInt()); }),
+                    own(&removeSimpleLoading));
 }
 
 void TournamentPreScreen::deInit() {
@@ -70,10 +71,9 @@ void TournamentPreScreen::deInit() {
 
 void TournamentPreScreen::wireButtons(Clip& content) {
     content.child("remember").onTap(own([this] {
-        // The reply is awaited, or it would be taken for that of a later subscription.
-        propagateMethod("subscribePlayerInTournament", {Selection::selectedGameType, selectedLevel, selectedHour_},
-                        own([] {}));
-        showSubscribed();
+        showSubscribed(true);
+        askServer("subscribePlayerInTournament", {Selection::selectedGameType, selectedLevel, selectedHour_},
+                  own([] {}), own([this] { showSubscribed(false); }));
     }));
     wireInviteButton(background->child(isLandscape() ? "header.invitePlayer" : "sc.invitePlayer"));
     content.child("inviteFb").onTap(own(&TournamentPreScreen::inviteFriends));
@@ -86,8 +86,8 @@ void TournamentPreScreen::showTime() {
     background->text("sc.startTime").setText(clock_.time().empty() ? tournament::NO_TIME_LEFT : clock_.time());
 }
 
-void TournamentPreScreen::showSubscribed() {
-    background->child("sc").gotoAndStop("subscribed");
+void TournamentPreScreen::showSubscribed(bool subscribed) {
+    background->child("sc").gotoAndStop(subscribed ? 2 : 1);
     translateTexts(background->child("sc"));
 }
 

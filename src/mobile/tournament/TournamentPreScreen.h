@@ -25,7 +25,7 @@ protected:
 private:
     void wireButtons(Clip& content);
     void showTime();
-    void showSubscribed();
+    void showSubscribed(bool subscribed);
     void showPeople(int count);
     void showBonus(int percent);
     void inviteFriends();

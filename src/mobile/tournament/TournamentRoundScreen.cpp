@@ -4,6 +4,7 @@
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/QXButton.h"
 #include "mobile/graphics/lobby/RoomScreen.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/tournament/RoundRows.h"
 #include "mobile/tournament/TournamentFinalScreen.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -162,7 +163,8 @@ void TournamentRoundScreen::showEnterQueueDialog(int queueSize) {
         const auto onReply = [](const Value& accepted) {
             showOverlay(tr(accepted == Value(false) ? "enterQueueRefused" : "enterQueueOk"));
         };
-        shared->propagateMethodCallback("QXMERoomUserInterfaceDelegate.enterQueue", own(onReply));
+        shared->propagateMethodWithErrorCallback("QXMERoomUserInterfaceDelegate.enterQueue", own(onReply),
+                                                 plainError(*this));
     }));
 }
 

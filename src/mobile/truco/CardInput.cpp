@@ -1,5 +1,6 @@
 #include "mobile/truco/CardInput.h"
 
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/truco/TrucoGameScreen.h"
 #include "mobile/utils/CollectionUtils.h"
@@ -161,10 +162,11 @@ bool CardInput::onPlayCard() {
 }
 
 void CardInput::sendPlay(const std::string& id) {
-    table_.propagateMethod("trucoPlay", {id}, own([this](const Value& accepted) {
-                               if (!accepted.toBool())
-                                   timeline().call(own(&CardInput::onPlayRefused), STEP);
-                           }));
+    const auto answered = [this](const Value& accepted) {
+        if (!accepted.toBool())
+            timeline().call(own(&CardInput::onPlayRefused), STEP);
+    };
+    table_.propagateMethod("trucoPlay", {id}, own(answered), plainError(table_, own([answered] { answered(false); })));
 }
 
 void CardInput::onPlayRefused() {

@@ -28,7 +28,14 @@ int minutesBehindUtc(std::int64_t epochMs) {
 }
 
 std::string formatInteger(std::int64_t number, std::string_view locale) {
-    return localeNamed(locale).toString(qlonglong(number)).toStdString();
+    // Qt 6.4 drops the first separator of any number where a language only leaves four digits ungrouped, so it is asked
+    // just whether to group. All our languages group by three.
+    const QLocale rules = localeNamed(locale);
+    QString text = QString::number(number);
+    if (rules.toString(qlonglong(number)).contains(rules.groupSeparator()))
+        for (qsizetype at = text.size() - 3; at > (number < 0 ? 1 : 0); at -= 3)
+            text.insert(at, rules.groupSeparator());
+    return text.toStdString();
 }
 
 std::string formatTime(std::int64_t epochMs, std::string_view pattern, std::string_view locale) {

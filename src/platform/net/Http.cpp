@@ -1,5 +1,6 @@
 #include "platform/net/Http.h"
 
+#include "platform/core/Unicode.h"
 #include "platform/net/Router.h"
 #include "platform/net/Url.h"
 #include "platform/time/Scheduler.h"
@@ -16,7 +17,16 @@
 namespace kelmora::http {
 namespace {
 
-constexpr long MAX_REDIRECTS = 8;
+constexpr int MAX_REDIRECTS = 8;
+
+/// Where a request for the address really goes; none when it is refused.
+std::optional<std::string> route(const std::string& address) {
+    return url::isWeb(address) ? Router::get().route(address) : std::nullopt;
+}
+
+bool isSecure(const std::string& address) {
+    return unicode::toLower(address).starts_with("https:");
+}
 
 std::string encodeIllegalBytes(const std::string& address) {
     std::string out;
@@ -28,6 +38,8 @@ std::string encodeIllegalBytes(const std::string& address) {
 struct Transfer : Owner {
     std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> handle{curl_easy_init(), curl_easy_cleanup};
     Callback<const HttpResponse&> done;
+    HttpRequest request;
+    int redirects = 0;
     std::string body;
 
     static std::size_t collect(char* data, std::size_t, std::size_t size, void* self) {
@@ -38,13 +50,12 @@ struct Transfer : Owner {
         return size;
     }
 
-    void configure(const std::string& address, HttpRequest::Method method) {
+    void configure(const std::string& address) {
+        body.clear();
+        curl_easy_reset(handle.get());
         const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(handle.get(), option, value); };
         set(CURLOPT_URL, encodeIllegalBytes(address).c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
-        set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-        set(CURLOPT_FOLLOWLOCATION, 1L);
-        set(CURLOPT_MAXREDIRS, MAX_REDIRECTS);
         set(CURLOPT_ACCEPT_ENCODING, "");
         set(CURLOPT_USERAGENT, "Kelmora");
         set(CURLOPT_NOSIGNAL, 1L);
@@ -54,8 +65,20 @@ struct Transfer : Owner {
         set(CURLOPT_WRITEDATA, this);
         if (url::host(address) == "127.0.0.1")
             set(CURLOPT_PROXY, "");
-        if (method == HttpRequest::Method::Post)
+        if (request.method == HttpRequest::Method::Post)
             set(CURLOPT_POSTFIELDS, "");
+    }
+
+    /// Aims at a redirect's target, if that is allowed. libcurl cannot be told to refuse only the steps out of https.
+    bool follow(const std::string& location, long status) {
+        const auto address = route(location);
+        if (!address || ++redirects > MAX_REDIRECTS || (isSecure(request.url) && !isSecure(location)))
+            return false;
+        request.url = location;
+        if (status != 307 && status != 308)
+            request.method = HttpRequest::Method::Get;
+        configure(*address);
+        return true;
     }
 };
 
@@ -81,7 +104,8 @@ public:
         auto transfer = std::make_unique<Transfer>();
         CURL* handle = transfer->handle.get();
         transfer->done = std::move(done);
-        transfer->configure(address, request.method);
+        transfer->request = request;
+        transfer->configure(address);
         after(request.timeout, transfer->own([this, handle] { finish(handle, CURLE_OPERATION_TIMEDOUT); }));
         transfers_.emplace(handle, std::move(transfer));
         curl_multi_add_handle(multi_, handle);
@@ -134,16 +158,23 @@ private:
     }
 
     void finish(CURL* handle, CURLcode result) {
+        long status = 0;
+        const char* location = nullptr;
+        curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+        curl_easy_getinfo(handle, CURLINFO_REDIRECT_URL, &location);
+        const bool redirected = result == CURLE_OK && location;
+        curl_multi_remove_handle(multi_, handle);
+        if (redirected && transfers_.at(handle)->follow(location, status)) {
+            curl_multi_add_handle(multi_, handle);
+            return;
+        }
+
         const auto transfer = std::move(transfers_.extract(handle).mapped());
         HttpResponse response;
-        if (result == CURLE_OK) {
-            long status = 0;
-            curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+        if (result == CURLE_OK && !redirected)
             response = {int(status), std::move(transfer->body), {}};
-        } else {
-            response.error = curl_easy_strerror(result);
-        }
-        curl_multi_remove_handle(multi_, handle);
+        else
+            response.error = redirected ? "redirect refused" : curl_easy_strerror(result);
         guarded([&] { transfer->done(response); });
     }
 
@@ -158,7 +189,7 @@ QPointer<Client> client;
 } // namespace
 
 void send(const HttpRequest& request, Callback<const HttpResponse&> done) {
-    const auto address = url::isWeb(request.url) ? Router::get().route(request.url) : std::nullopt;
+    const auto address = route(request.url);
     if (!address) {
         post(appOwner().own([done] { done({.error = "address refused"}); }));
         return;

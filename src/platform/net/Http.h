@@ -27,7 +27,7 @@ struct HttpResponse {
     bool ok() const { return status >= 200 && status < 300; }
 };
 
-/// Requests to http and https addresses; redirects are followed to those schemes only.
+/// Requests to http and https addresses; redirects are followed to those schemes only, and from https only to https.
 namespace http {
 
 /// Larger answers fail: nothing the app fetches comes near it.

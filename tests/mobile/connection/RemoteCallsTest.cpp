@@ -29,6 +29,9 @@ TEST_F(RemoteCalls, AnExceptionGoesToTheErrorCallbackOrElseGivesNull) {
     server.fail("X.m", "why");
     link.propagateMethodWithErrorCallback("X.m", into("ok"), into("failed"), {});
     link.propagateMethodCallback("X.m", into("plain"));
+    Owner screen;
+    link.propagateMethodWithErrorCallback("X.m", into("outlives"), screen.own([] {}), {});
+    screen.cancelCallbacks();
     EXPECT_EQ(takeEvents(), "failed=why plain=null");
 }
 
@@ -82,12 +85,13 @@ TEST_F(RemoteCalls, EqualCachedRequestsShareOneCallAndItsResult) {
     server.raise("X.m", "why");
     EXPECT_EQ(takeEvents(), "a=first b=first other=null");
 
-    server.reply("X.m", "fresh");
     wait(59s);
     takeEvents();
+    server.reply("X.m", "fresh");
     link.get("X.m", into("c"), 60s, {1, "x"});
     link.get("X.m", into("d"), 60s, {2});
-    EXPECT_THAT(std::exchange(events, {}), ElementsAre("c=first", "d=null"));
+    EXPECT_THAT(std::exchange(events, {}), ElementsAre("c=first"));
+    EXPECT_EQ(takeEvents(), "d=fresh") << "an exception is not kept";
     wait(1s);
     link.get("X.m", into("expired"), 60s, {1, "x"});
     EXPECT_EQ(takeEvents(), "expired=fresh");

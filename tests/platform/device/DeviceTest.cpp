@@ -75,6 +75,8 @@ TEST(Files, aWriteIsPrivateAndAFailureIsReported) {
 TEST(LocaleFormat, followsTheLocale) {
     EXPECT_EQ(formatInteger(1234567, "_pt_BR"), "1.234.567");
     EXPECT_EQ(formatInteger(-1234567, "en_US"), "-1,234,567");
+    for (const auto& [number, text] : {std::pair{1234, "1234"}, {12345, "12.345"}, {-1234567, "-1.234.567"}})
+        EXPECT_EQ(formatInteger(number, "_es_ES"), text);
     const auto moment = toEpochMs({.year = 2026, .month = 2, .day = 3, .hour = 14, .minute = 5});
     EXPECT_EQ(formatTime(moment, "dd MMM HH:mm", "_it_IT"), "03 feb 14:05");
     EXPECT_EQ(toLocalTime(moment).weekday, 2);

@@ -128,6 +128,18 @@ TEST_F(Http, followsRedirectsToTheWebOnly) {
         EXPECT_EQ(fetch({address}).value().status, 0) << address;
 }
 
+TEST_F(Http, followsFromHttpsOnlyToHttps) {
+    site.serve("/end", "arrived");
+    site.redirect("/up", "https://site.test/end");
+    site.redirect("/down", site.url() + "end?pass=1");
+    site.redirect("/upAndDown", "https://site.test/down");
+    for (const char* address : {"https://site.test/down", "http://site.test/upAndDown"})
+        EXPECT_EQ(fetch({address}).value().status, 0) << address;
+    EXPECT_TRUE(site.requests("/end").empty());
+    for (const char* address : {"https://site.test/up", "http://site.test/up"})
+        EXPECT_EQ(fetch({address}).value().body, "arrived") << address;
+}
+
 TEST_F(Http, eachRequestHasItsOwnTimeOut) {
     site.hold("/poll");
     std::vector<int> statuses;

@@ -35,21 +35,29 @@ void AccountForm::deInit() {
 }
 
 void AccountForm::build() {
+    // The player may be typing: the device has turned, or the shell has tried the link again.
+    const TextField* focus = stage().focus();
+    const std::string focused = focus && background && focus->isInside(*background) ? focus->parent()->name() : "";
+    replaced_ = background;
     const auto fresh = makeClip(symbol_);
     fresh->gotoAndStop(layoutFrame());
     Clip& layout = setBackground(fresh);
     localizeLogo(layout.child("logo"), {"_en_US", "_es_ES", "_de_DE", "_it_IT", "_fr_FR"});
     layout.child("back").onTap(own(&Screen::back));
     wire(layout);
+    replaced_.reset();
     initBackground();
+    if (!focused.empty())
+        field(focused).focus();
 }
 
 TextField& AccountForm::prepareField(const std::string& holder, const std::string& hint, Lift lift,
                                      const std::string& initial) {
     TextField& input = field(holder);
     input.setHint(hint);
-    input.setText(initial);
-    map[holder] = initial;
+    input.setText(replaced_ ? replaced_->text(holder + ".text").text() : initial);
+    if (!replaced_)
+        map[holder] = initial;
     lifts_[holder] = lift;
     input.onPress(own(&AccountForm::removeText));
     background->child(holder).onTap(input.own(&TextField::focus));

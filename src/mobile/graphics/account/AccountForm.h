@@ -49,6 +49,8 @@ private:
 
     std::string symbol_;
     std::map<std::string, Lift> lifts_;
+    /// While a new layout is wired, the one whose texts it takes over.
+    std::shared_ptr<Clip> replaced_;
 };
 
 } // namespace kelmora

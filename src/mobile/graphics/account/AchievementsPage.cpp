@@ -3,6 +3,7 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/graphics/account/PanelParts.h"
 #include "mobile/graphics/screen/Feedback.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/ScrollPane.h"
 
@@ -83,9 +84,8 @@ void AchievementsPage::requestList() {
     child("captions").hide();
     child("empty").hide();
     content_.cancelCallbacks();
-    server().propagateMethodCallback("MobileLoginHandler.getMyAchievements",
-                                     content_.own(this, &AchievementsPage::showList), obtained_ ? "have" : "notHave",
-                                     selectedGame_);
+    askServer("getMyAchievements", {obtained_ ? "have" : "notHave", selectedGame_},
+              content_.own(this, &AchievementsPage::showList));
 }
 
 void AchievementsPage::showList(const Value& rows) {
@@ -125,9 +125,8 @@ void AchievementsPage::openAchievementRanking() {
 
 void AchievementsPage::requestRanking(std::size_t scope) {
     content_.cancelCallbacks();
-    server().propagateMethodCallback("MobileLoginHandler.getAchievementRanking",
-                                     content_.own(this, &AchievementsPage::showRanking),
-                                     scope == 0 ? "top 100" : "friends");
+    askServer("getAchievementRanking", {scope == 0 ? "top 100" : "friends"},
+              content_.own(this, &AchievementsPage::showRanking), content_.own([this] { newList(); }));
 }
 
 void AchievementsPage::showRanking(const Value& rows) {

@@ -7,6 +7,7 @@
 #include "mobile/graphics/account/CreateProfileScreen.h"
 #include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/account/ProfileOKScreen.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/ResourceBundle.h"
 
@@ -26,6 +27,8 @@ void AskProfileScreen::wire(Clip& layout) {
 }
 
 void AskProfileScreen::dontHaveProfile() {
+    if (!requireConnection("youNeedInternetToLogin"))
+        return;
     showSimpleLoading();
     if (ResourceBundle::currentLocale == ResourceBundle::BASE_LOCALE)
         signIn().registerUser(own(&AskProfileScreen::profileCreated), own(&AskProfileScreen::registerGuestUser));

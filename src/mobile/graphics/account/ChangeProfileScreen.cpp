@@ -3,6 +3,7 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/account/AccountText.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/web/UserRegisterService.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -17,12 +18,12 @@ constexpr int LONGEST_NICK = 12;
 void ChangeProfileScreen::wire(Clip& layout) {
     check_.cancelCallbacks();
     TextField& nick = prepareField("nick", tr("formNick"), {}, user_->alias);
+    map.erase("nick"); // so that a tap empties it whatever it holds
     nick.setMaxChars(LONGEST_NICK);
     nick.changed.connect(own(&ChangeProfileScreen::onTextChanged));
     layout.text("email").setText(shownEmail(*user_));
     layout.child("startPlay").onTap(own(&ChangeProfileScreen::onStartPlay));
-    showAddress();
-    nickCheckResponse(true);
+    onTextChanged();
 }
 
 void ChangeProfileScreen::showAddress() {
@@ -56,6 +57,8 @@ void ChangeProfileScreen::onStartPlay() {
     const std::string nick = field("nick").text();
     if (nick == user_->alias)
         return logIn(*user_);
+    if (!requireConnection())
+        return;
     showSimpleLoading();
     const auto onChangeOk = own([this, nick] {
         removeSimpleLoading();

@@ -14,6 +14,7 @@
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/WatchVideo.h"
 #include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
@@ -62,7 +63,11 @@ void logInOnceConnected(const std::string& nick, const std::string& pass) {
         login->init();
         login->doLogin(nick, pass);
     }));
-    AppState::getConnection();
+    if (!AppState::splashOnScreen)
+        showOfflineNotice("youNeedInternetToLogin");
+    // A game on the device is left in peace.
+    if (!server().ignoreConnectionErrors)
+        AppState::getConnection();
 }
 
 void rememberUser(const QXMEUser& user) {
@@ -152,6 +157,11 @@ void LoginScreen::wire(Clip& layout) {
     TextField& pass =
         prepareField("passwordField", fieldHint("password"), {400, 250}, prefill ? storedText("lastPassword") : "");
     const auto submit = own([this] { onLogin(); });
+    pass.focusIn.connect(own([this, &pass] {
+        // What is typed must not be added to a remembered password.
+        if (std::exchange(map["passwordField"], {}) == pass.text())
+            pass.setText("");
+    }));
     nick.submitted.connect(pass.own(&TextField::focus));
     pass.submitted.connect(submit);
     layout.child("loginButton").onTap(submit);

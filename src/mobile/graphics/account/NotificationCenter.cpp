@@ -8,7 +8,7 @@
 #include "mobile/graphics/screen/Feedback.h"
 #include "mobile/graphics/social/Tindrel.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
-#include "mobile/graphics/web/WebViewer.h"
+#include "mobile/graphics/web/SitePages.h"
 #include "mobile/utils/NotificationManager.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/RateUtils.h"
@@ -27,15 +27,6 @@ constexpr Color REMINDER_COLOR = 0xFF0000;
 /// Decimal, or hexadecimal after "0x"; black for anything else.
 Color readColor(const std::string& text) {
     return static_cast<Color>(std::strtoul(text.c_str(), nullptr, text.starts_with("0x") ? 16 : 10)) & 0xFFFFFF;
-}
-
-void openLoggedIn(const std::string& link) {
-    QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.getLogedLink",
-                                                                appOwner().own([](const Value& address) {
-                                                                    if (address.isString())
-                                                                        WebViewer::openUrl(address.asString());
-                                                                }),
-                                                                link);
 }
 
 } // namespace
@@ -119,7 +110,7 @@ void NotificationCenter::follow(const Notification& entry) {
     } else if (entry.route == "app//market") {
         RateUtils::goToDefaultMarketORStore();
     } else {
-        openLoggedIn(entry.route);
+        SitePages::openLink("getLogedLink", {entry.route});
     }
 }
 

@@ -8,6 +8,7 @@
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/QXButton.h"
 #include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/screen/StageLayer.h"
 #include "mobile/graphics/web/UserRegisterService.h"
 #include "mobile/graphics/web/WebViewer.h"
@@ -54,6 +55,8 @@ public:
 } // namespace
 
 void SocialLogin::start() {
+    if (!requireConnection("youNeedInternetToLogin"))
+        return;
     cancelCallbacks();
     Register::getInstance().setValue("facebookConnect", true);
     ExtensionManager::getAnalytics().trackEvent("UI Events", "click", "facebookConnect");
@@ -91,12 +94,14 @@ std::string SocialLogin::associationPage() {
 }
 
 void GoogleLogin::start() {
-    if (startedAt_)
+    if (startedAt_ || !requireConnection("youNeedInternetToLogin"))
         return;
     startedAt_ = Scheduler::getInstance().now();
+    // A reply that is lost with the link calls nobody back.
+    QXMESharedController::getInstance().connectionError.connect(own(this, &GoogleLogin::onGoogleCancel));
     const auto onUser = own([this](const std::shared_ptr<QXMEUser>& user) { onGoogleResponse(user); });
     if (DeviceID::isUsingBrowserId())
-        return UserRegisterService::googleLogin(onUser, own([this] { startedAt_.reset(); }));
+        return UserRegisterService::googleLogin(onUser, own(this, &GoogleLogin::onGoogleCancel));
     Dialogs::showSimpleLoading();
     ExtensionManager::getInstance().getSignInExtension(true).registerUser(
         onUser, own([this](const std::string& error) { onGoogleError(error); }));
@@ -118,6 +123,8 @@ void GoogleLogin::onGoogleError(const std::string& error) {
     if (error == "ANOTHER_ERROR")
         return screen_.onErrorMessage(tr("googleAccessDeny3"));
     QXMESharedController::log(error);
+    if (error == GoogleSignInExtension::UNSUPPORTED_ERROR)
+        return screen_.onErrorMessage(tr("notSupported"));
     if (QXStringUtils::contains(error, "@"))
         return screen_.onErrorMessage(error);
     if (!startedAt || Scheduler::getInstance().now() - *startedAt >= REFUSED_BY_DEVICE)

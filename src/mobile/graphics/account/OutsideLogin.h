@@ -34,6 +34,7 @@ public:
 
 private:
     void onGoogleResponse(const std::shared_ptr<QXMEUser>& user);
+    void onGoogleCancel() { startedAt_.reset(); }
     void onGoogleError(const std::string& error);
 
     LoginScreen& screen_;

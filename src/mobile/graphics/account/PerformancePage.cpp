@@ -1,8 +1,8 @@
 #include "mobile/graphics/account/PerformancePage.h"
 
-#include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/GameType.h"
 #include "mobile/graphics/account/PanelParts.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/ScrollPane.h"
@@ -86,8 +86,8 @@ void PerformancePage::offer(const std::vector<std::string>& keys, std::string& c
 void PerformancePage::request() {
     text("top.gameType.text").setText(tr(game_));
     text("top.rankingType.text").setText(tr(period_));
-    QXMESharedController::getInstance().propagateMethodCallback(
-        "MobileLoginHandler.getPlayerPerformance", own(&PerformancePage::onGetPerformance), game_, period_);
+    askServer("getPlayerPerformance", {game_, period_}, own(&PerformancePage::onGetPerformance),
+              own([this] { child<ScrollPane>("list").content().child("bottom").hide(); }));
 }
 
 void PerformancePage::onGetPerformance(const Value& data) {

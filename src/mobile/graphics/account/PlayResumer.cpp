@@ -9,6 +9,7 @@
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/Areas.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/screen/Splash.h"
 #include "mobile/graphics/social/IncomingLinks.h"
 #include "mobile/utils/QXStringUtils.h"
@@ -62,8 +63,7 @@ void loadTournamentsFirst(LoginScreen& login) {
         TournamentState::tournamentData = tournaments.to<std::vector<QXMETournamentData>>();
         login.resumePlay();
     });
-    QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.getTournamentDataAndType", onList,
-                                                                Selection::gameOrNull());
+    askServer("getTournamentDataAndType", {Selection::gameOrNull()}, onList);
 }
 
 void resumePractice(LoginScreen& login, const InterruptedGame& game) {
@@ -73,9 +73,9 @@ void resumePractice(LoginScreen& login, const InterruptedGame& game) {
         login.listenForTable(false);
         Dialogs::removeSimpleLoading();
     });
-    QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.resumeSingleGame", onReply,
-                                                                QXStringUtils::toUpperCase(game.gameType), game.table,
-                                                                game.position, game.seed, game.playerId);
+    askServer("resumeSingleGame",
+              {QXStringUtils::toUpperCase(game.gameType), game.table, game.position, game.seed, game.playerId}, onReply,
+              onReply);
 }
 
 void returnToRoom(const InterruptedGame& interrupted) {

@@ -7,6 +7,7 @@
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/QXButton.h"
 #include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -52,11 +53,7 @@ void applyToUser(const Details& details, bool emailOk) {
     if (!user)
         return;
     if (user->name.empty() && isRealAddress(details.email))
-        QXMESharedController::getInstance().propagateMethodCallback(
-            "MobileLoginHandler.onProfileUpdate", appOwner().own([](const Value& coins) {
-                if (coins.isNumber())
-                    Screen::getActiveScreen().onGotCoins(coins.toInt());
-            }));
+        claimCoins("onProfileUpdate");
     user->name = details.name;
     user->sex = details.sex;
     user->birthDate = details.birthDate;
@@ -176,8 +173,9 @@ void ProfileDataForm::updateProfileCompletion() {
 
 void ProfileDataForm::updateProfileData() {
     const bool guest = QXMEUser::isLoggedAsGuestUser();
-    const Details details{input("userName").text(), input("email").text(), guest ? input("createPass.pass").text() : "",
-                          sex_, typedBirthDate()};
+    // Not only a guest's: the box stays after the first save, and its text may be corrected.
+    const Details details{input("userName").text(), input("email").text(), input("createPass.pass").text(), sex_,
+                          typedBirthDate()};
     if (guest && details.email.empty())
         Dialogs::showOverlay(tr("toYourSafenessInputEmail"));
     else if (guest && details.password.empty())

@@ -22,6 +22,7 @@
 #include "mobile/graphics/lobby/MenuTop.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/social/friends/MessageScreen.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -133,7 +134,7 @@ void ProfileHeader::leavePage() {
 void ProfileHeader::openProfile() {
     notifications_->closeNotifications();
     if (AppState::offlineMode)
-        return lobbyLook::showOfflineNotice("youNeedInternetToLogin");
+        return showOfflineNotice("youNeedInternetToLogin");
     Screen& active = Screen::getActiveScreen();
     if (QXMEUser::isNotLogged())
         return active.addScreen(LoginScreen::getInstance());

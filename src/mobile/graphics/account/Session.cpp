@@ -15,7 +15,7 @@ namespace kelmora {
 namespace {
 
 void forgetUser() {
-    FacebookUtil::facebookID.reset();
+    FacebookUtil::logout();
     LoginScreen::loggedIn = false;
     Register::getInstance().setValue("lastLogin", {});
     Register::getInstance().saveValue("lastPassword", {});
@@ -44,7 +44,6 @@ void Session::returnToLogin() {
 }
 
 void Session::signOutLocally() {
-    FacebookUtil::logout();
     Register::getInstance().setValue("lastLoginChoice", {});
     forgetUser();
 }

@@ -1,9 +1,9 @@
 #include "mobile/graphics/account/TrophyPage.h"
 
-#include "mobile/connection/QXMESharedController.h"
 #include "mobile/graphics/account/PanelParts.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/lobby/SessionsBar.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/PictureDownload.h"
 #include "platform/display/ScrollPane.h"
@@ -36,8 +36,8 @@ void TrophyPage::request(std::size_t filter) {
         bar->removeFromParent();
     waiting_ = true;
     Dialogs::showSimpleLoading();
-    QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.requestMyTrophies",
-                                                                own(&TrophyPage::onGotTrophies), FILTERS.at(filter));
+    askServer("requestMyTrophies", {FILTERS.at(filter)}, own(&TrophyPage::onGotTrophies),
+              own([this] { waiting_ = false; }));
 }
 
 void TrophyPage::onGotTrophies(const Value& reply) {

@@ -3,6 +3,7 @@
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/bonus/Rewards.h"
 #include "mobile/graphics/lobby/RankeadaProScreen.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/time/Scheduler.h"

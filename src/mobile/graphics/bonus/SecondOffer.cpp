@@ -1,6 +1,5 @@
 #include "mobile/graphics/bonus/SecondOffer.h"
 
-#include "mobile/connection/QXMESharedController.h"
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/account/AccountText.h"
@@ -8,6 +7,7 @@
 #include "mobile/graphics/component/PhotoChange.h"
 #include "mobile/graphics/component/WatchVideo.h"
 #include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/web/FacebookUtil.h"
 #include "mobile/graphics/web/WebViewer.h"
 #include "mobile/utils/QXStringUtils.h"
@@ -36,9 +36,10 @@ bool canCompleteProfile() {
 void visitForReward(const std::string& address, const char* doneKey, const char* rewardMethod) {
     const auto viewer = WebViewer::open(address);
     Register::getInstance().saveValue(doneKey, true);
-    viewer->closed.connect(appOwner().own([&page = *viewer, rewardMethod, claimed = false]() mutable {
+    viewer->closed.connect(appOwner().own([&page = *viewer, doneKey, rewardMethod, claimed = false]() mutable {
         if (!page.isReopening() && !std::exchange(claimed, true))
-            claimCoins(rewardMethod);
+            claimCoins(rewardMethod, {}, {},
+                       appOwner().own([doneKey] { Register::getInstance().saveValue(doneKey, {}); }));
     }));
 }
 
@@ -57,8 +58,7 @@ void playOnComputer(const Callback<>& closePopup) {
         visitForReward(address.toString(), "playOnPC", "onPlayOnPC");
         closePopup();
     };
-    QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.getTournamentLandingPageURL",
-                                                                appOwner().own(onAddress));
+    askServer("getTournamentLandingPageURL", {}, appOwner().own(onAddress));
 }
 
 void addPhoto(const Callback<>& closePopup) {

@@ -69,7 +69,7 @@ void Avatar::showSameAs(const Avatar& other) {
 }
 
 void Avatar::openPlayerCard() {
-    if (QXMEUser::getInstance() && !playerName.empty() && playerName != QXMEUser::currentAlias() &&
+    if (!QXMEUser::isNotLogged() && !playerName.empty() && playerName != QXMEUser::currentAlias() &&
         !isLocalBot(playerName))
         Areas::get().openPlayerCard(playerName);
 }

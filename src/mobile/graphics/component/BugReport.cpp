@@ -1,6 +1,7 @@
 #include "mobile/graphics/component/BugReport.h"
 
 #include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/anim/Tween.h"
@@ -15,10 +16,14 @@ constexpr Seconds SLIDE = 1s;
 constexpr Seconds SEND_DELAY = 0.9s;
 constexpr std::size_t MINIMUM_LENGTH = 30;
 
+/// A text that did not get through; the next panel opens with it.
+std::string draft;
+
 } // namespace
 
 BugReport::BugReport(Screen& owner) : Clip("BugReport"), owner_(ref(owner)) {
     setName("bugReport");
+    text("inputReport").setText(std::exchange(draft, {}));
     child("closeButton").onTap(own(&BugReport::closeReport));
     child("cancelButton").onTap(own(&BugReport::closeReport));
     child("sendReportButton").onTap(own(&BugReport::sendTicket));
@@ -43,7 +48,7 @@ void BugReport::closeReport() {
 
 void BugReport::sendTicket() {
     const auto owner = owner_.lock();
-    if (closing_ || !owner)
+    if (closing_ || !owner || !requireConnection())
         return;
     const std::string report = text("inputReport").text();
     closeReport();
@@ -56,7 +61,10 @@ void BugReport::sendTicket() {
         screen->sendTicket(report, screen->own([](const Value& reply) {
             Screen::showOverlay(reply.isNull() ? tr("msgSentToJanitor") : reply.toString());
         }),
-                           screen->own([] { Screen::showOverlay(tr("msgCantBeSentToJanitor")); }));
+                           screen->own([report] {
+                               draft = report;
+                               Screen::showOverlay(tr("msgCantBeSentToJanitor"));
+                           }));
     }));
 }
 

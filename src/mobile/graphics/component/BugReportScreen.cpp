@@ -7,6 +7,7 @@
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/QXButton.h"
 #include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/screen/SupportTicket.h"
 #include "mobile/graphics/web/SitePages.h"
 #include "mobile/utils/DeviceID.h"
@@ -30,13 +31,6 @@ constexpr const char* NO_GAME = "APP";
 std::optional<Instant> lastTicket;
 /// A text that did not get through; the next form opens with it.
 std::string draft;
-
-void openSupportPage() {
-    QXMESharedController::getInstance().get("MobileLoginHandler.getLogedLink", appOwner().own([](const Value& link) {
-        SitePages::openUrl(link.to<std::string>());
-    }),
-                                            SUPPORT_LINK_CACHE_TIME, {"/index.jsp?page=zeladoria"});
-}
 
 SupportTicket lobbyTicket(const std::string& text, bool aboutCoins) {
     SupportTicket ticket{text, NO_GAME, NO_GAME, DeviceID::getDeviceName()};
@@ -108,7 +102,7 @@ void BugReportScreen::offerKinds() {
     kinds_->addItem(tr("txtBugReportOpt1"), own(&BugReportScreen::askAboutStatement));
     kinds_->addItem(tr("txtBugReportOpt2"), own(&BugReportScreen::showForm));
     kinds_->addItem(tr("txtBugReportOpt3"), own([this] {
-                        openSupportPage();
+                        SitePages::openLoggedIn("/index.jsp?page=zeladoria", SUPPORT_LINK_CACHE_TIME);
                         closeCombos();
                     }));
     kinds_->removedFromStage.connect(own([this] {
@@ -174,6 +168,8 @@ void BugReportScreen::sendTicketClicked() {
         return tell(tr("minimumMsgSize", MINIMUM_LENGTH));
 
     draft = message;
+    if (!requireConnection())
+        return;
     closeOverlay();
     const auto sending = Dialogs::showOverlay(tr("sendingTicket"));
     completed.emit();

@@ -100,10 +100,11 @@ void ConfigScreen::addRows() {
     const auto row = [this](const char* key, const char* icon, PointerListener action) {
         addRow(key, icon, tr(key), std::move(action));
     };
-    if (QXMEUser::getInstance()) {
+    // The stand-in of a practice table is told that a photo takes a login.
+    if (QXMEUser::getInstance())
         row("changeAvatar", "photo_camera", own([] { PhotoChange::sendPhoto(); }));
+    if (!QXMEUser::isNotLogged())
         row("tableExtract", "receipt_long", own([] { SitePages::openCoinExtract(); }));
-    }
     row("privacyPolitics", "privacy_tip", own(&openPrivacyTerms));
     if (Edition::isSingle() && ResourceBundle::currentLocale != "_en_US")
         row("moreGames", "apps", own(&RateUtils::goToMoreGames));

@@ -1,10 +1,10 @@
 #include "mobile/graphics/component/PhotoChange.h"
 
+#include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/component/CameraHandler.h"
 #include "mobile/graphics/component/PhotoEditor.h"
 #include "mobile/graphics/component/TakeOff.h"
-#include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/Dialogs.h"
 #include "mobile/graphics/screen/Layout.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -26,15 +26,16 @@ CameraHandler& cameraHandler() {
 } // namespace
 
 bool PhotoChange::canChangeAvatar() {
-    if (AppState::offlineMode)
+    const bool connected = QXMESharedController::getInstance().isConnected();
+    if (!connected)
         Dialogs::showOverlay(tr("youNeedInternetToChangeAvatar"), false, true);
-    return !AppState::offlineMode;
+    return connected;
 }
 
 void PhotoChange::sendPhoto() {
     if (!canChangeAvatar())
         return;
-    if (!QXMEUser::getInstance()) {
+    if (QXMEUser::isNotLogged()) {
         Dialogs::showOverlay(tr("youNeedToLoginToChangeAvatar"), false, true);
         return;
     }

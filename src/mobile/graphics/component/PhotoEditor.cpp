@@ -5,6 +5,7 @@
 #include "mobile/graphics/component/PhotoChange.h"
 #include "mobile/graphics/component/WatchVideo.h"
 #include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -26,11 +27,10 @@ void askForAvatarBonus(const QXMEUser& user) {
         !std::exchange(PhotoChange::giveAvatarBonus, false))
         return;
     store.saveValue("avatarSent", true);
-    QXMESharedController::getInstance().propagateMethodCallback(
-        "MobileLoginHandler.onPhotoSent", appOwner().own([](const Value& coins) {
-            if (coins.isNumber())
-                Screen::getActiveScreen().onGotCoins(coins.toInt());
-        }));
+    claimCoins("onPhotoSent", {}, {}, appOwner().own([] {
+        Register::getInstance().saveValue("avatarSent", {});
+        PhotoChange::giveAvatarBonus = true;
+    }));
 }
 
 } // namespace
@@ -141,7 +141,7 @@ void PhotoEditor::onSaveImg() {
     const Image photo = crop();
     const Bytes jpeg = photo.encodeJpeg(JPEG_QUALITY);
     cancelPhoto();
-    const auto user = QXMEUser::getInstance();
+    const auto user = QXMEUser::isNotLogged() ? nullptr : QXMEUser::getInstance();
     auto& server = QXMESharedController::getInstance();
     if (user)
         QXMEUser::saveEncodedAvatar(photo, jpeg);

@@ -3,6 +3,7 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/graphics/screen/Dialogs.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
@@ -72,6 +73,8 @@ void RatingOverlay::send() {
         Dialogs::showOverlay(tr("minimumMsgSize", MINIMUM_LENGTH));
         return;
     }
+    if (!requireConnection())
+        return;
     feedbackSent_ = true;
     text("title").setText(tr("sending"));
     Dialogs::showSimpleLoading();

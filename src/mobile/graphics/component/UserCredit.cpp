@@ -24,7 +24,7 @@ constexpr int LARGE_BALANCE = 100000;
 constexpr int LARGE_BALANCE_LENGTH = 7;
 
 void offerLogin() {
-    if (!ScreenStack::isTableActive() && !AppState::offlineMode && !QXMEUser::getInstance())
+    if (!ScreenStack::isTableActive() && !AppState::offlineMode && QXMEUser::isNotLogged())
         ScreenStack::getActiveScreen().addScreen(Areas::get().loginScreen());
 }
 
@@ -44,7 +44,7 @@ void UserCredit::setUp() {
 }
 
 void UserCredit::refreshBalance() {
-    if (QXMEUser::getInstance() && visible())
+    if (!QXMEUser::isNotLogged() && visible())
         CoinsManager::getCoins(own(&UserCredit::onGotUserCoins), false);
     else
         onGotUserCoins(userCoinsCache);
@@ -61,7 +61,7 @@ void UserCredit::onGotUserCoins(int value) {
     const bool changed = value != NO_BALANCE && value != userCoinsCache;
     if (changed)
         ExtensionManager::getInstance().getLeaderBoardExtension().submitScore(value);
-    userCoinsCache = QXMEUser::getInstance() ? value : NO_BALANCE;
+    userCoinsCache = QXMEUser::isNotLogged() ? NO_BALANCE : value;
     if (userCoinsCache == NO_BALANCE)
         return showFinal(NO_BALANCE);
 

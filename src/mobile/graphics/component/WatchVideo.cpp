@@ -5,6 +5,7 @@
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 
@@ -56,7 +57,7 @@ void WatchVideo::setUp() {
 
 void WatchVideo::checkIfCanShow() {
     const bool paused = closedAt_ && now() - *closedAt_ < PAUSE_AFTER_CLOSING;
-    setVisible(!turnedOff() && !paused && QXMEUser::getInstance() && AdvertsExtension::canShowAdOnCurrentScreen() &&
+    setVisible(!turnedOff() && !paused && !QXMEUser::isNotLogged() && AdvertsExtension::canShowAdOnCurrentScreen() &&
                ExtensionManager::getAds().isRewardedVideoReady());
 }
 
@@ -93,7 +94,7 @@ void WatchVideo::onAdPlayable() {
     QXMESharedController::log("CAN PLAY REWARDED AD!");
     if (turnedOff())
         return;
-    if (QXMEUser::getInstance())
+    if (!QXMEUser::isNotLogged())
         setVisible(!ScreenStack::isTableActive());
     else
         QXMESharedController::log("USER NOT LOGGED CANT SEE REWARDED VIDEO!");
@@ -103,14 +104,12 @@ void WatchVideo::onReward(double amount, const std::string& type) {
     QXMESharedController::log("ON AD VIWED: " + Value(amount).toString() + " / " + type);
     Register::getInstance().saveValue("lastVideoReward", amount);
     CoinsManager::forceUpdate = true;
-    QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.onAdViwed",
-                                                                own(&WatchVideo::onCredited), Value(amount).toInt());
+    askServer("onAdViwed", {Value(amount).toInt()}, own(&WatchVideo::onCredited), own([this] { onCredited({}); }));
 }
 
 void WatchVideo::onCredited(const Value& coins) {
     ExtensionManager::getAds().showAd();
     setVisible(!turnedOff() && ExtensionManager::getAds().isRewardedVideoReady());
-    // A server exception arrives as null: nothing was credited.
     if (!coins.isNull())
         ScreenStack::getActiveScreen().onGotCoins(coins.toInt());
 }

@@ -4,6 +4,7 @@
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/social/NewsLoader.h"
 #include "mobile/utils/Edition.h"
 #include "platform/display/Box.h"
@@ -63,7 +64,7 @@ void GameGrid::addTile(const std::string& game, const Rect& place) {
 
     if (AppState::offlineMode && !Edition::hasOfflineMode(game)) {
         tile.setTint(0x000000, 0.5);
-        tile.onTap(own([] { lobbyLook::showOfflineNotice("youNeedInternetToPlayThisGame"); }));
+        tile.onTap(own([] { showOfflineNotice("youNeedInternetToPlayThisGame"); }));
     } else {
         tile.onTap(own([this, game] { chosen.emit(game); }));
     }
@@ -95,7 +96,7 @@ void GameGrid::showCategories() {
 }
 
 void GameGrid::fitWindow() {
-    const double portrait = QXMEUser::getInstance() ? 752 : 640;
+    const double portrait = QXMEUser::isNotLogged() ? 640 : 752;
     scroll_->panelBounds.height = Layout::isLandscape() ? 440 : portrait;
 }
 

@@ -3,7 +3,6 @@
 #include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
-#include "mobile/utils/InternetChecker.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 
@@ -91,11 +90,6 @@ void dressRoomHeader(Clip& header, const std::string& gameType, const std::strin
     const std::string room = QXStringUtils::toLowerCase(roomType);
     header.text("title").setText(tr(room + "Room"));
     header.text("desc").setText(tr(room + "RoomDesc"));
-}
-
-void showOfflineNotice(const std::string& key) {
-    const std::string status = InternetChecker::check();
-    Dialogs::showOverlay(InternetChecker::internetOk ? status : tr(key));
 }
 
 } // namespace kelmora::lobbyLook

@@ -40,7 +40,4 @@ void showCategory(Clip& pattern, const std::string& gameType);
 /// Gives the strip above a room's list the game's colour and logo and the room's title.
 void dressRoomHeader(Clip& header, const std::string& gameType, const std::string& roomType);
 
-/// Says why something needs the server: the site's own status if the site answers, else the message of `key`.
-void showOfflineNotice(const std::string& key);
-
 } // namespace kelmora::lobbyLook

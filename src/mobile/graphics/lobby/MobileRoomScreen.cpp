@@ -8,6 +8,7 @@
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/lobby/SessionsBar.h"
 #include "mobile/graphics/lobby/TablePager.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/table/GameMenu.h"
 #include "mobile/graphics/web/SitePages.h"
 #include "mobile/utils/QXStringUtils.h"
@@ -144,7 +145,11 @@ void MobileRoomScreen::toggleFreeTables(ScrollingPager& list) {
         removeSimpleLoading();
         if (onlyFreeTables_)
             list.showOnly(numbers.to<std::vector<int>>());
-    }));
+    }),
+                    plainError(*this, list.own([this, &list] {
+                        if (onlyFreeTables_)
+                            toggleFreeTables(list);
+                    })));
 }
 
 void MobileRoomScreen::setPages(int pages) {

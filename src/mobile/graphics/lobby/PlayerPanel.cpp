@@ -7,6 +7,7 @@
 #include "mobile/graphics/component/AsyncImage.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/RoomList.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/net/Url.h"
@@ -196,22 +197,26 @@ void PlayerPanel::highlightPeriod() {
 }
 
 void PlayerPanel::onRankingSelected(std::size_t period) {
-    period_ = period;
-    highlightPeriod();
-    requestRankingList();
+    requestRankingList(period, friendsSelected_);
     server().propagateMethodCallback("MobileLoginHandler.requestMyRanking", own(&PlayerPanel::setMyRanking), gameType_,
-                                     PERIODS[period_].key);
+                                     PERIODS[period].key);
 }
 
 void PlayerPanel::onToggleFriends() {
-    friendsSelected_ = !friendsSelected_;
-    child("rankingPanel.friendsCheckbox").gotoAndStop(friendsSelected_ ? "on" : "off");
-    requestRankingList();
+    requestRankingList(period_, !friendsSelected_);
 }
 
-void PlayerPanel::requestRankingList() {
-    server().propagateMethodCallback("MobileLoginHandler.requestRankingData", own(&PlayerPanel::setRanking), gameType_,
-                                     RANKING_LENGTH, PERIODS[period_].key, friendsSelected_);
+void PlayerPanel::requestRankingList(std::size_t period, bool friends) {
+    const auto choose = [this](std::size_t chosenPeriod, bool onlyFriends) {
+        period_ = chosenPeriod;
+        friendsSelected_ = onlyFriends;
+        highlightPeriod();
+        child("rankingPanel.friendsCheckbox").gotoAndStop(onlyFriends ? "on" : "off");
+    };
+    const Callback<> undo = own([choose, before = period_, ticked = friendsSelected_] { choose(before, ticked); });
+    choose(period, friends);
+    askServer("requestRankingData", {gameType_, RANKING_LENGTH, PERIODS[period].key, friends},
+              own(&PlayerPanel::setRanking), undo);
 }
 
 } // namespace kelmora

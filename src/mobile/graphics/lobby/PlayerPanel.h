@@ -29,7 +29,7 @@ private:
     void highlightPeriod();
     void onRankingSelected(std::size_t period);
     void onToggleFriends();
-    void requestRankingList();
+    void requestRankingList(std::size_t period, bool friends);
     Clip& addBlock(const std::shared_ptr<Clip>& drawing, const std::string& name);
     Clip& replaceRows(const std::string& name);
     void stackBlocks();

@@ -10,6 +10,7 @@
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -125,8 +126,13 @@ void RankeadaProScreen::joinRoom() {
 
 void RankeadaProScreen::requestLists(bool withLevels) {
     if (withLevels) {
-        shared->get("MobileLoginHandler.getAvaibleRankeadaProRooms", own(&RankeadaProScreen::onLevels),
-                    LEVELS_CACHE_TIME);
+        // An interrupted game is returned to even without the levels.
+        const auto resumeAnyway = own([this] {
+            if (!alreadyInitializated_)
+                onLevels({});
+        });
+        askServerCached("getAvaibleRankeadaProRooms", {}, own(&RankeadaProScreen::onLevels), LEVELS_CACHE_TIME,
+                        resumeAnyway);
     }
     shared->get("MobileLoginHandler.getUsersOnlineAtRankeadaPro", own(&RankeadaProScreen::onCounts), COUNTS_CACHE_TIME);
 }

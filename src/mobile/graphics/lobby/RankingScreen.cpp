@@ -71,7 +71,7 @@ void RankingScreen::setMyRanking(const std::string& text) {
     background->text("myPos").setText(line->position + "º");
     background->text("myNick").setText(line->nick);
     background->text("myPoints").setText(line->points + " " + tr("points"));
-    if (std::exchange(firstTime_, false) && QXMEUser::getInstance())
+    if (std::exchange(firstTime_, false) && !QXMEUser::isNotLogged())
         QXMEUser::getUserAvatar(line->nick, background->child("myAvatar.avatarImage"));
 }
 

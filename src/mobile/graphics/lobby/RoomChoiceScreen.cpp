@@ -1,5 +1,6 @@
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 
+#include "mobile/connection/QXMESharedController.h"
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/GameType.h"
 #include "mobile/game/QXMEUser.h"
@@ -20,6 +21,7 @@
 #include "mobile/graphics/lobby/RoomChoiceView.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/Areas.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/web/NativeSocialUtil.h"
 #include "mobile/graphics/web/SitePages.h"
 #include "mobile/utils/DeviceID.h"
@@ -35,6 +37,7 @@ namespace {
 
 constexpr const char* LISTENER_CLASS = "RoomChoiceScreen";
 constexpr Seconds ROOM_LIST_CACHE_TIME = 60min;
+constexpr Seconds ROOM_LIST_RETRY_DELAY = 5s;
 /// Lets the room's own opening calls go out before a seat is asked for.
 constexpr Seconds SEAT_DELAY = 0.5s;
 /// With this many rooms the player panel is out of sight, and waits for the first drag.
@@ -45,7 +48,7 @@ Value setting(const std::string& key) {
 }
 
 void modeNotAvaible() {
-    lobbyLook::showOfflineNotice("youNeedInternetToPlayWithOtherPpl");
+    showOfflineNotice("youNeedInternetToPlayWithOtherPpl");
 }
 
 } // namespace
@@ -129,11 +132,21 @@ void RoomChoiceScreen::createBackground() {
 
 void RoomChoiceScreen::loadRooms() {
     if (roomListCache_.empty()) {
-        shared->get("MobileLoginHandler.getAvaibleRooms", own(&RoomChoiceScreen::onGotAvaibleRooms),
-                    ROOM_LIST_CACHE_TIME, {gameType});
+        askServerCached("getAvaibleRooms", {gameType}, own(&RoomChoiceScreen::onGotAvaibleRooms), ROOM_LIST_CACHE_TIME,
+                        own(&RoomChoiceScreen::askForRoomsLater));
     } else {
         onGotAvaibleRooms(roomListCache_);
     }
+}
+
+void RoomChoiceScreen::askForRoomsLater() {
+    // The player has been told once. Under another screen there is no need: uncovering this one asks again.
+    roomRetry_.startOnce(ROOM_LIST_RETRY_DELAY, own([this] {
+                             if (roomListCache_.empty() && &getActiveScreen() == this)
+                                 shared->controller.get("MobileLoginHandler.getAvaibleRooms",
+                                                        own(&RoomChoiceScreen::onGotAvaibleRooms), ROOM_LIST_CACHE_TIME,
+                                                        {gameType}, false, own(&RoomChoiceScreen::askForRoomsLater));
+                         }));
 }
 
 void RoomChoiceScreen::onGotAvaibleRooms(const Value& rooms) {
@@ -331,7 +344,7 @@ void RoomChoiceScreen::playBingo() {
         removeSimpleLoading();
         openLoginScreen();
     };
-    const auto onError = [](const Value& text) { co = showOverlay(text.toString()); };
+    const auto onError = [](const Value& text) { co = showOverlay(text.isNull() ? tr("error") : text.toString()); };
     shared->propagateMethodWithErrorCallback("MobileLoginHandler.enterBingoGame", own(onReply), own(onError),
                                              setting("bingoLevel").toInt(), setting("bingoTutorial").toBool(),
                                              setting("bingoTutorialReward").toBool());
@@ -339,7 +352,7 @@ void RoomChoiceScreen::playBingo() {
 
 void RoomChoiceScreen::openRanking() {
     if (AppState::offlineMode)
-        lobbyLook::showOfflineNotice("youNeedInternetToSeeRanking");
+        showOfflineNotice("youNeedInternetToSeeRanking");
     else
         push<RankingScreen>(gameType);
 }

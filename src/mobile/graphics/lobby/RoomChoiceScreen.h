@@ -2,6 +2,7 @@
 
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/screen/Screen.h"
+#include "platform/time/Timer.h"
 
 namespace kelmora {
 
@@ -76,6 +77,7 @@ private:
     void display();
     void createBackground();
     void loadRooms();
+    void askForRoomsLater();
     void onGotAvaibleRooms(const Value& rooms);
     void drawRooms(const std::vector<std::string>& entries);
     void chooseRoom(const std::string& id);
@@ -89,6 +91,7 @@ private:
 
     std::unique_ptr<RoomChoiceView> view_;
     std::vector<std::string> roomListCache_;
+    Timer roomRetry_;
     std::vector<std::shared_ptr<RoomButton>> roomButtons_;
     std::weak_ptr<MobileRoomScreen> room_;
     bool haveRankeadaPro_ = false;

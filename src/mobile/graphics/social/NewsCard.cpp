@@ -3,6 +3,7 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/graphics/component/AsyncImage.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
+#include "mobile/graphics/web/SitePages.h"
 #include "mobile/graphics/web/WebViewer.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -99,9 +100,7 @@ void NewsCard::followLink() {
     else if (!link.isConnected())
         WebViewer::openUrl(item_.url);
     else
-        link.get("MobileLoginHandler.getLogedLink",
-                 appOwner().own([](const Value& address) { WebViewer::openUrl(address.toString()); }), LINK_CACHE_TIME,
-                 {item_.url});
+        SitePages::openLoggedIn(item_.url, LINK_CACHE_TIME);
 }
 
 } // namespace kelmora

@@ -5,6 +5,7 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/social/InviteWalk.h"
 #include "mobile/graphics/social/friends/MessageScreen.h"
 #include "mobile/utils/Edition.h"
@@ -63,7 +64,7 @@ void Tindrel::registerCalls(CallTable& calls) {
 void Tindrel::onPrivateMessage(const std::string& user, const std::string& message, double time) {
     // An open conversation gets its peer's messages by a call of its own.
     const auto* conversation = Screen::activeAs<MessageScreen>();
-    if (!QXMEUser::getInstance() || (conversation && conversation->nick == user))
+    if (QXMEUser::isNotLogged() || (conversation && conversation->nick == user))
         return;
     MessageHistory(user).append({message, false, time});
 
@@ -78,7 +79,7 @@ void Tindrel::onPrivateMessage(const std::string& user, const std::string& messa
 
 void Tindrel::removeNotifications(const std::string& senderName) {
     Value::List notifications = storedList(notificationsKey());
-    if (QXMEUser::getInstance() && std::erase_if(notifications, sentBy(senderName)) > 0)
+    if (!QXMEUser::isNotLogged() && std::erase_if(notifications, sentBy(senderName)) > 0)
         Register::getInstance().saveValue(notificationsKey(), std::move(notifications));
 }
 
@@ -95,9 +96,7 @@ void Tindrel::showConfirmFriendDialog(const std::string& nick) {
     const auto reply = [&screen, &nick](bool accept) {
         return screen.own([&screen, nick, accept] {
             screen.closeOptionDialog();
-            QXMESharedController::getInstance().propagateMethodCallback(
-                "MobileLoginHandler.confirmFriend", appOwner().own([] { NotificationManager::forceUpdate = true; }),
-                nick, accept);
+            askServer("confirmFriend", {nick, accept}, appOwner().own([] { NotificationManager::forceUpdate = true; }));
         });
     };
     screen.showOptionDialog(tr("wantToAddFriend", nick), reply(true), reply(false), {}, {}, {}, true);

@@ -2,6 +2,7 @@
 
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/component/Avatar.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/table/BuracoScoreboard.h"
 #include "mobile/graphics/table/TableSeats.h"
 #include "mobile/graphics/table/TableVotes.h"
@@ -234,7 +235,11 @@ void BetPanel::propose(PointerEvent& press) {
                                table_.hideLoadingIcon();
                                if (allowed.toBool() && bet > 0)
                                    table_.propagateMethod("endFriendlyPropose", {bet});
-                           }));
+                           }),
+                           plainError(table_, own([this] {
+                                          table_.hideLoadingIcon();
+                                          alreadyBet_ = false;
+                                      })));
     Register::getInstance().saveValue(tutorialKey(), TUTORIAL_TIMES);
 }
 

@@ -138,7 +138,7 @@ void GameMenu::openProfile() {
     if (!canChangeAvatar())
         return;
     const auto user = QXMEUser::getInstance();
-    if (!user)
+    if (QXMEUser::isNotLogged())
         return Screen::getActiveScreen().addScreen(LoginScreen::getInstance());
 
     if (const auto earlier = userProfile.lock())

@@ -1,5 +1,6 @@
 #include "mobile/graphics/table/TableVotes.h"
 
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/ResourceBundle.h"
 
 namespace kelmora {
@@ -50,7 +51,8 @@ void TableVotes::checkAndOfferAnnulment() {
     table_.propagateMethod("checkIfCanCallEndFriendlyPropose", {}, own([this](const Value& allowed) {
                                if (allowed.toBool())
                                    annulment_.askToPropose();
-                           }));
+                           }),
+                           plainError(table_));
 }
 
 void TableVotes::stopTimers() {

@@ -86,6 +86,8 @@ bool FacebookUtil::postImgOnFeed(const std::string& message, const std::string& 
 
 void FacebookUtil::logout() {
     session().logoutFacebook();
+    for (auto* credential : {&facebookID, &loginToken, &fbUid, &accessToken, &signedRequest})
+        credential->reset();
 }
 
 std::string FacebookUtil::getAccessToken() {

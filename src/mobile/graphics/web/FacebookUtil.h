@@ -36,6 +36,7 @@ public:
     static bool postImgOnFeed(const std::string& message, const std::string& name, const std::string& pictureUrl,
                               const std::string& link, OutcomeCallback onResponse);
 
+    /// Ends the session with the network, and forgets every id and token of it.
     static void logout();
     static std::string getAccessToken();
 

@@ -205,7 +205,7 @@ void NativeSocialUtil::getInviteRequests() {
         Areas::get().logInSocially();
         return;
     }
-    if (remembered && QXMEUser::getInstance())
+    if (remembered && !QXMEUser::isNotLogged())
         Areas::get().logIn(login.toString(), password.toString());
     after(REQUEST_LIST_DELAY, own([] { kit().request({.path = "/me/apprequests"}); }));
 }

@@ -1,7 +1,7 @@
 #include "mobile/graphics/web/SitePages.h"
 
-#include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/Selection.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/web/WebViewer.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -23,40 +23,43 @@ Reply opening(Opener open) {
     });
 }
 
-void openGameLink(const std::string& getter) {
-    QXMESharedController::getInstance().propagateMethodCallback(getter, opening(&SitePages::openUrl),
-                                                                Selection::gameOrNull());
-}
-
 } // namespace
 
 void SitePages::openUrl(const std::string& url) {
     WebViewer::openUrl(url);
 }
 
+void SitePages::openLink(const std::string& getter, const Args& args) {
+    askServer(getter, args, opening(&openUrl));
+}
+
+void SitePages::openLoggedIn(const std::string& page, Seconds cacheTime) {
+    askServerCached("getLogedLink", {page}, opening(&openUrl), cacheTime);
+}
+
 void SitePages::openPerformance() {
-    QXMESharedController::getInstance().get("MobileLoginHandler.getProfileLink", opening(&openUrl));
+    askServerCached("getProfileLink", {}, opening(&openUrl));
 }
 
 void SitePages::openLastWinners() {
-    openGameLink("MobileLoginHandler.getLastWinnersLink");
+    openLink("getLastWinnersLink", {Selection::gameOrNull()});
 }
 
 void SitePages::openGameRanking() {
-    openGameLink("MobileLoginHandler.getGameRankingLink");
+    openLink("getGameRankingLink", {Selection::gameOrNull()});
 }
 
 void SitePages::openAchievementsLink() {
-    openGameLink("MobileLoginHandler.getAchievementsLink");
+    openLink("getAchievementsLink", {Selection::gameOrNull()});
 }
 
 void SitePages::openMatchReportWebView() {
-    QXMESharedController::getInstance().get("MobileLoginHandler.getGameScoreReportLink", opening(&openWebViewer),
-                                            MATCH_REPORT_CACHE_TIME, {Selection::gameOrNull()});
+    askServerCached("getGameScoreReportLink", {Selection::gameOrNull()}, opening(&openWebViewer),
+                    MATCH_REPORT_CACHE_TIME);
 }
 
 void SitePages::openCreditsReportWebView() {
-    QXMESharedController::getInstance().get("MobileLoginHandler.getCreditsReportLink", opening(&openWebViewer));
+    askServerCached("getCreditsReportLink", {}, opening(&openWebViewer));
 }
 
 void SitePages::openRules() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "mobile/connection/Reply.h"
+
 #include <memory>
 #include <string>
 
@@ -12,6 +14,10 @@ class SitePages {
 public:
     // In the system browser
     static void openUrl(const std::string& url);
+    /// The address that this method of the server answers with.
+    static void openLink(const std::string& getter, const Args& args = {});
+    /// A page of the site, by an address that logs the user in.
+    static void openLoggedIn(const std::string& page, Seconds cacheTime);
     static void openPerformance();
     static void openLastWinners();
     static void openGameRanking();

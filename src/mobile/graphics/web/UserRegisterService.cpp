@@ -9,7 +9,6 @@
 #include "mobile/utils/ServerChoice.h"
 #include "platform/net/Crypto.h"
 #include "platform/net/Http.h"
-#include "platform/net/Json.h"
 #include "platform/net/Url.h"
 #include <cstring>
 
@@ -55,6 +54,19 @@ void fetch(const std::string& address, std::function<void(const std::string&)> o
     }));
 }
 
+/// The site writes its flat objects by hand: keys may lack their quotes, and the text need not be UTF-8.
+std::map<std::string, std::string> jsonToMap(const std::string& body) {
+    using namespace QXStringUtils;
+    std::string text = trim(body);
+    if (text.starts_with('{') && text.find('}') == text.size() - 1)
+        text = text.substr(1, text.size() - 2);
+    std::map<std::string, std::string> entries;
+    for (const std::string& piece : split(replaceAll(text, "\"", ""), ","))
+        if (const auto parts = split(piece, ":"); parts.size() > 1)
+            entries[trim(parts[0])] = trim(parts[1]);
+    return entries;
+}
+
 bool saysOk(const std::string& body) {
     return QXStringUtils::contains(body, "<ok>");
 }
@@ -87,8 +99,8 @@ void UserRegisterService::registerUser(const std::string& email, const std::stri
                              {"origin", QXStringUtils::toLowerCase(DeviceID::getDeviceName())},
                              {"sign_request", DeviceID::isIOS() ? encoded : hashHmac(signingKey(), mail + password)}});
     const auto read = [=](const std::string& body) {
-        const Json reply = Json::parse(body);
-        const auto user = std::make_shared<QXMEUser>(reply["userId"].text(), reply["nick"].text(), password, mail);
+        auto reply = jsonToMap(body);
+        const auto user = std::make_shared<QXMEUser>(reply["userId"], reply["nick"], password, mail);
         if (user->id.empty() || user->alias.empty())
             onError("error");
         else
@@ -127,8 +139,15 @@ void UserRegisterService::sendFlagra(const std::string& myNick, const std::strin
 void UserRegisterService::googleLogin(UserCallback onOk, Callback<> onCancel) {
     const std::string key = remoteLoginKey();
     const std::weak_ptr<WebViewer> viewer = WebViewer::open(address("google/appGoogleConnectMin.jsp", {{"key", key}}));
+    // Closing the page frees the caller, but the request goes on: without a web view the page is in the browser.
+    const auto waiting = std::make_shared<Owner>();
+    viewer.lock()->closed.connect(waiting->own([viewer, onCancel] {
+        if (!viewer.lock()->isReopening())
+            onCancel();
+    }));
     const HttpRequest poll{.url = address("GoogleRemoteLoginService", {{"key", key}}), .timeout = GOOGLE_LOGIN_TIMEOUT};
     http::send(poll, appOwner().own([=](const HttpResponse& response) {
+        waiting->cancelCallbacks();
         if (const auto page = viewer.lock())
             page->close();
         if (!response.ok())

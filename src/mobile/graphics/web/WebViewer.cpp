@@ -3,6 +3,7 @@
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/graphics/screen/Dialogs.h"
 #include "mobile/graphics/screen/Layout.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "platform/device/Device.h"
 #include "platform/device/WebView.h"
 #include "platform/display/Box.h"
@@ -51,6 +52,10 @@ void WebViewer::load() {
     if (const auto previous = current())
         previous->close();
     currentViewer() = shared_from_this();
+    if (!requireConnection()) {
+        post(own(&WebViewer::close));
+        return;
+    }
     Dialogs::showSimpleLoading(LOADING_LIMIT);
     ExtensionManager::getAds().destroyAd();
 
@@ -61,7 +66,10 @@ void WebViewer::load() {
         return;
     }
     webView_->loaded.connect(own(&WebViewer::show));
-    webView_->failed.connect(own(&WebViewer::close));
+    webView_->failed.connect(own([this] {
+        close();
+        showOfflineNotice("internetError");
+    }));
     webView_->load(url_);
 }
 

@@ -14,7 +14,8 @@ class WebView;
 /// the browser and the viewer closes. One viewer is open at a time, and it lives until it closes, held or not.
 class WebViewer : public Owner, public std::enable_shared_from_this<WebViewer> {
 public:
-    /// Closes the viewer before it. An address that is not http or https counts as a failed load.
+    /// Closes the viewer before it. Without a connection, or when the page fails, the player is told and it closes.
+    /// An address that is not http or https counts as a failed load.
     static std::shared_ptr<WebViewer> open(const std::string& url);
     /// A page is on show: from its first completed load until the close.
     static bool isOpen();

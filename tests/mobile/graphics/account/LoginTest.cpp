@@ -1,6 +1,8 @@
 #include "AccountTest.h"
+#include "mobile/game/Selection.h"
 #include "mobile/graphics/account/AskProfileScreen.h"
 #include "mobile/utils/DeviceID.h"
+#include "mobile/utils/ServerChoice.h"
 #include "platform/core/Resources.h"
 #include "support/platform/ScriptedKits.h"
 
@@ -90,8 +92,14 @@ TEST_F(LoginTest, WithoutKeepConnectedTheFormIsFilledInInstead) {
     tapBadge();
     tap("rememberPass");
     EXPECT_EQ(stored("notKeepConnected"), Value(false));
+    server.hold("login");
     tap("loginButton");
     EXPECT_EQ(firstTwo(server.last("login")), listOf("ana", "secret"));
+
+    server.call("QXMELoginListener.onLoginError", "no");
+    expectMessage("no");
+    logInAs("bia", "pw");
+    EXPECT_EQ(firstTwo(server.last("login")), listOf("bia", "pw"));
 }
 
 TEST_F(LoginTest, ALoginBegunOfflineKeepsItsCredentialsAndIsSentOnce) {
@@ -172,6 +180,8 @@ TEST_P(AccountRoadTest, AGuestIsMadeWithoutAnIdentityKitAndMayChangeTheNick) {
 
     site.hold("/ajax/check_nick.jsp");
     type("nick", "Zeca");
+    tap("nick/text");
+    EXPECT_EQ(showing<TextField>("nick/text").text(), "");
     type("nick", "z");
     site.serve("/ajax/check_nick.jsp", "<ok>");
     settle();
@@ -253,7 +263,7 @@ TEST_F(LoginTest, WithoutTheirKitsTheOutsideWaysInSaySoAndStayUsable) {
     expectMessage(tr("notSupported"));
     for (int attempt = 0; attempt < 2; ++attempt) {
         tap("google");
-        expectMessage(tr("txtPermissionButton"));
+        expectMessage(tr("notSupported"));
     }
     EXPECT_FALSE(Dialogs::hasSimpleLoading());
 }
@@ -334,6 +344,124 @@ TEST_F(LoginTest, ASocialAccountIsJoinedToTheUserWhoIsLoggedIn) {
     EXPECT_FALSE(wasLogged("secret-access-token"));
 }
 
+struct Road {
+    const char* name;
+    void (*walk)(class SecretsTest&);
+};
+
+/// Every secret of these tests holds "secret".
+class SecretsTest : public LoginTest, public testing::WithParamInterface<Road> {
+public:
+    using AccountTest::site, AccountTest::tapBadge, AppTest::activeScreen, AppTest::server, LoginTest::logInAs;
+
+    static inline const QXMEUser USER{"7", "ana", "secret-password", "ana@mail.com"};
+
+    template <class... A>
+    void say(const std::string& method, const A&... args) {
+        server.call("QXMELoginListener." + method, args...);
+    }
+    void force() {
+        wait(0.1s);
+        say("onUserAlreadyConnected", "ana");
+        tapText(tr("yes"));
+    }
+};
+
+const Road ROADS[] = {
+    {"Form",
+     [](SecretsTest& t) {
+         t.logInAs("ana", "secret-password");
+         t.force();
+     }},
+    {"AccountChoice",
+     [](SecretsTest& t) {
+         t.say("chooseNick", listOf(t.USER));
+         t.tapText("ana");
+     }},
+    {"Social",
+     [](SecretsTest& t) {
+         t.tap("facebook");
+         t.force();
+     }},
+    {"Google",
+     [](SecretsTest& t) {
+         t.server.reply("registerGoogleGamesGuestUser", t.USER);
+         t.tap("google");
+     }},
+    {"Guest",
+     [](SecretsTest& t) {
+         t.server.reply("registerGuestUser", t.USER);
+         t.server.fail("registerGoogleGamesGuestUser", "bad token secret-id-token");
+         t.activeScreen().push<AskProfileScreen>();
+         t.tap("dontHave");
+     }},
+    {"Site",
+     [](SecretsTest& t) {
+         t.site.serve("/service/register", R"({"userId":"7","nick":"ana"})");
+         t.tap("createProfile");
+         t.type("emailField", "ana@mail.com");
+         t.type("pass1Field", "secret-password");
+         t.type("pass2Field", "secret-password");
+         t.tap("createProfile");
+         t.settle();
+         t.tap("startPlay");
+     }},
+    {"RegisteredByTheServer",
+     [](SecretsTest& t) {
+         // Unheard or unfit, a call is written to the server's log too.
+         t.server.call("Nobody.onUserRegistered", t.USER, "secret-password", "ana@mail.com");
+         t.say("onUserRegistered", t.USER, "secret-password");
+         EXPECT_TRUE(takeError("Error in QXMELoginListener.onUserRegistered"));
+         t.say("onUserRegistered", QXMEUser("7", "ana"), "secret-password", "ana@mail.com");
+         EXPECT_TRUE(t.showsText("ana@mail.com"));
+         t.tap("startPlay");
+         EXPECT_EQ(t.server.last("login").at(1), Value("secret-password"));
+     }},
+};
+INSTANTIATE_TEST_SUITE_P(Road, SecretsTest, testing::ValuesIn(ROADS), [](const auto& road) { return road.param.name; });
+
+TEST_P(SecretsTest, ReachNoLogAndNoFileAndEndWithTheLogout) {
+    scripted<ScriptedSocialKit>();
+    scripted<ScriptedIdentityKit>();
+    server.reply("getNotifications", listOf("Promoção;0;promo.jsp;"));
+    for (const char* link : {"getLogedLink", "getCreditsReportLink"})
+        server.reply(link, "https://site.test/in?key=secret-key");
+    openLogin();
+    ServerChoice::FORCE_SERVER = ServerChoice::LocalSite; // where the most is logged
+    GetParam().walk(*this);
+    wait(1s);
+    ASSERT_GT(server.count("login") + server.count("forceLogin"), 0);
+    say("onLoginOk", USER);
+    say("setAuthenticationCode", "secret-code");
+    tap("notification");
+    tapText("Promoção");
+    tap("extract");
+    wait(3s);
+    EXPECT_EQ(scripted<ScriptedDevice>().openedLinks.size(), 1u);
+    EXPECT_FALSE(anyFileHolds("secret"));
+
+    pressBack();
+    tapBadge();
+    tap("logout");
+    EXPECT_FALSE(LoginScreen::accessToken);
+    EXPECT_EQ(FacebookUtil::getAccessToken(), "");
+    ASSERT_TRUE(wasLogged("<< Method receive"));
+    for (const std::string& line : loggedLines())
+        EXPECT_EQ(line.find("secret"), line.npos) << line;
+    EXPECT_FALSE(server.logged("secret"));
+}
+
+TEST_F(LoginTest, AnAuthenticationCodeNamesTheDeviceAndNoneEndsTheLogin) {
+    openLogin();
+    Register::getInstance().setValue("deviceId", {});
+    LoginScreen::getInstance()->init();
+    server.call("QXMELoginListener.setAuthenticationCode", "CODE7");
+    logInAs("ana", "pw");
+    EXPECT_EQ(server.last("login").at(2), Value("CODE7"));
+    server.call("QXMELoginListener.setAuthenticationCode", nullptr);
+    EXPECT_FALSE(LoginScreen::loggedIn || Dialogs::hasSimpleLoading() || findShowing("ConfirmOverlay2"));
+}
+
 class ResumeTest : public AccountTest {
 protected:
     void bootAfterGameIn(const std::string& room) {
@@ -355,6 +483,18 @@ TEST_F(ResumeTest, APracticeGameIsAskedForAndItsTableOpens) {
 TEST_F(ResumeTest, AnOnlineGameLeadsToItsTableList) {
     bootAfterGameIn("GALERA");
     EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > MobileRoomScreen");
+}
+
+TEST_F(ResumeTest, TheServerMayNameTheGameToReturnTo) {
+    boot({.user = "ana"});
+    const auto record = listOf("seed", "P2", 1, 14, "TREINO", "Domino", 0, "ana");
+    server.call("QXMELoginListener.updateResumePlayData", record);
+    EXPECT_EQ(stored("lastGameData"), Value(record));
+    EXPECT_EQ(Selection::selectedGameType + " " + Selection::selectedRoomType, "domino TREINO");
+    server.call("QXMELoginListener.resumePlay");
+    EXPECT_EQ(server.last("resumeSingleGame"), listOf("DOMINO", 14, 1, "seed", "P2"));
+    server.raise("resumeSingleGame", "gone");
+    expectMessage(tr("error"));
 }
 
 TEST_F(ResumeTest, ARankedProGameLeadsToItsLounge) {

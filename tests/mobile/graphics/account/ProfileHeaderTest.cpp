@@ -114,6 +114,11 @@ TEST_P(ProfileHeaderTest, AGuestCompletesTheProfileInsteadOfLoggingOut) {
     EXPECT_TRUE(showsText("100%"));
     EXPECT_EQ(server.count("onProfileUpdate"), 1);
     EXPECT_EQ(stored("lastPassword"), Value("newpw"));
+
+    type("pass", "corrected");
+    tap("save");
+    EXPECT_EQ(server.last("updateUserData").at(2), Value("corrected"));
+    EXPECT_EQ(stored("lastPassword"), Value("corrected"));
 }
 
 TEST_P(ProfileHeaderTest, NotificationsComeFromThreeSourcesAndKeepTheirRoutes) {

@@ -35,6 +35,14 @@ TEST_F(UserRegisterServiceTest, SignsTheNormalisedRegistration) {
     EXPECT_TRUE(site.requests().back().target.ends_with("&origin=iphone&sign_request=czNjcmV0IMOp"));
 }
 
+TEST_F(UserRegisterServiceTest, TheReplyNeedNotBeStrictJson) {
+    for (const char* body : {"{userId:12,nick:ana12}", " { \"userId\": 12, \"nick\": \"ana12\" }\r\n",
+                             "{\"msg\":\"Ol\xE1, tudo bem\",\"userId\":\"12\",\"nick\":\"ana12\"}"}) {
+        site.serve("/service/register", body);
+        EXPECT_EQ(registerUser(), "12|ana12|ana@mail.com") << body;
+    }
+}
+
 TEST_F(UserRegisterServiceTest, EveryFailureGivesAMessageKey) {
     const std::tuple<int, const char*, const char*> cases[] = {
         {200, "", "error"},     {200, "<html>", "error"}, {200, R"({"userId":"3"})", "error"},
@@ -65,9 +73,12 @@ TEST_F(UserRegisterServiceTest, TheRemoteGoogleLoginWaitsForTheSiteAndLogsIn) {
     tapBadge();
     tap("google");
     settle();
-    const std::string key = site.requests("/GoogleRemoteLoginService").at(0).query.at("key");
+    tap("webViewerBar/back");
+    tap("google");
+    settle();
+    const std::string key = site.requests("/GoogleRemoteLoginService").at(1).query.at("key");
     EXPECT_TRUE(key.starts_with("FP_X"));
-    EXPECT_TRUE(scripted<ScriptedWebViews>().addresses.at(0).ends_with("appGoogleConnectMin.jsp?key=" + key));
+    EXPECT_TRUE(scripted<ScriptedWebViews>().addresses.at(1).ends_with("appGoogleConnectMin.jsp?key=" + key));
 
     site.serve("/GoogleRemoteLoginService", "7;ana;pw;ana@mail.com");
     settle();

@@ -167,6 +167,7 @@ TEST_F(Bonus, aServerExceptionShowsNoCoinsAndLeavesNoSpinner) {
     offerDailyBonus(1, true);
     tapAndSettle("more");
     EXPECT_FALSE(Register::getInstance().getValue("playOnPC").toBool());
+    tap("ConfirmOverlay2/ok");
     tap("DailyBonusPopUp/close");
 
     Register::getInstance().setValue("playOnPC", true);
@@ -174,6 +175,8 @@ TEST_F(Bonus, aServerExceptionShowsNoCoinsAndLeavesNoSpinner) {
     offerDailyBonus(1, true);
     tapAndSettle("more");
     pressBack();
+    settle();
+    tap("ConfirmOverlay2/ok");
     server.call("GameChoiceScreen.showAncorageBonus", "TRUCO", 500, "RANKEADAPRO_2");
     tapAndSettle("AncorageBonus/ok");
     EXPECT_EQ(server.count("onFbPageLiked") + server.count("onAncorageBonus"), 2);

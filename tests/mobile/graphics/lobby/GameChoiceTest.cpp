@@ -79,7 +79,7 @@ TEST_P(GameChoice, AShortListGetsBigTilesAndADragOpensNone) {
 }
 
 TEST_P(GameChoice, BackReturnsStepByStepToTheExitQuestion) {
-    const std::weak_ptr<Screen> rooms = ref(openRooms("domino", {.portrait = portrait()}));
+    const std::weak_ptr<Screen> rooms = ref(openRooms("domino", {.online = true, .portrait = portrait()}));
     tap("rules");
     wait(1s);
     ASSERT_TRUE(BottomBar::getCurrentWebViewer());

@@ -1,5 +1,6 @@
 #include "mobile/graphics/web/WebViewer.h"
 
+#include "mobile/utils/ResourceBundle.h"
 #include "support/app/AppTest.h"
 #include "support/platform/ScriptedDevice.h"
 
@@ -31,7 +32,7 @@ struct WebPages : AppTest {
 };
 
 TEST_F(WebPages, aPageShowsOnceLoadedAndIsFreedByItsBackButtonOrItsSuccessor) {
-    boot();
+    boot({.online = true});
     views.outcome = ScriptedWebViews::Outcome::Hangs;
     const auto first = open("https://site.example/slow");
     EXPECT_FALSE(WebViewer::isOpen());
@@ -48,10 +49,11 @@ TEST_F(WebPages, aPageShowsOnceLoadedAndIsFreedByItsBackButtonOrItsSuccessor) {
 }
 
 TEST_F(WebPages, whatCannotBeShownClosesTheViewerAndOnlyWebPagesGoToTheBrowser) {
-    boot();
+    boot({.online = true});
     open("file:///etc/passwd");
     views.outcome = ScriptedWebViews::Outcome::Fails;
     open("https://site.example/broken");
+    EXPECT_TRUE(showsText(tr("internetError")));
     views.available = false;
     open("https://site.example/rules");
 

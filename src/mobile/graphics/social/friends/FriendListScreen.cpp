@@ -3,6 +3,7 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/social/SocialLook.h"
 #include "mobile/graphics/social/Tindrel.h"
 #include "mobile/graphics/social/friends/MessageScreen.h"
@@ -71,7 +72,7 @@ void FriendListScreen::init() {
               if (!loaded_)
                   showSimpleLoading();
           }));
-    shared->propagateMethodCallback("MobileLoginHandler.getTindrelFriends", own(&FriendListScreen::onFriends));
+    askServer("getTindrelFriends", {}, own(&FriendListScreen::onFriends), own([this] { loaded_ = true; }));
     shared->propagateMethodCallback("MobileLoginHandler.getTindrelFriendsLocation",
                                     own(&FriendListScreen::getTindrelFriendsLocation));
 }

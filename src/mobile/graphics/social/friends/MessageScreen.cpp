@@ -4,6 +4,7 @@
 #include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/component/ChatDynamicTextBox.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/social/SocialLook.h"
 #include "mobile/graphics/social/Tindrel.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
@@ -112,9 +113,7 @@ void MessageScreen::wireAction(const char* button, const char* method, const cha
         showOverlay(tr(done, nick));
         (isLandscape() ? control : panel).hide();
     });
-    control.onTap(own([this, method, confirm] {
-        shared->propagateMethodCallback(std::string("MobileLoginHandler.") + method, confirm, nick);
-    }));
+    control.onTap(own([this, method, confirm] { askServer(method, {nick}, confirm); }));
 }
 
 void MessageScreen::onPlayerData(const Value& reply) {
@@ -202,8 +201,7 @@ void MessageScreen::send() {
         history.append({text, true, time});
         show(text, time);
     };
-    shared->propagateMethodCallback("MobileLoginHandler.sendTindrelMessage", appOwner().own(store), nick, text,
-                                    clockTime());
+    askServer("sendTindrelMessage", {nick, text, clockTime()}, appOwner().own(store));
 }
 
 void MessageScreen::onSent(const std::string& text, double time) {

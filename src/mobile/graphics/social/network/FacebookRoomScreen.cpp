@@ -335,6 +335,8 @@ void FacebookRoomScreen::showPlays(int plays, bool celebrate) {
 
 void FacebookRoomScreen::requestAllUsers() {
     propagateMethod("getAllUsers", {}, own([this](const Value& reply) {
+                        if (reply.isNull())
+                            return;
                         const int players = reply.toInt();
                         if (selectedFrame == OwnTable)
                             background->text("wantToPlayWithOthers").setText(tr("wantToPlayWithOthers", players));

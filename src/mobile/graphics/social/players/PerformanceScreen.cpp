@@ -1,10 +1,10 @@
 #include "mobile/graphics/social/players/PerformanceScreen.h"
 
-#include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/GameType.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/account/PerformancePage.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/social/SocialLook.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -48,9 +48,8 @@ void PerformanceScreen::request() {
     background->text("rankingType.text").setText(tr(period_));
     // The figures of an earlier choice must not appear under the new heading.
     request_.cancelCallbacks();
-    QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.getPlayerPerformance",
-                                                                request_.own(this, &PerformanceScreen::onPerformance),
-                                                                nick_, game_, period_);
+    askServer("getPlayerPerformance", {nick_, game_, period_}, request_.own(this, &PerformanceScreen::onPerformance),
+              request_.own([this] { background->child<ScrollPane>("list").content().child("bottom").hide(); }));
 }
 
 void PerformanceScreen::onPerformance(const Value& data) {

@@ -7,6 +7,7 @@
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/social/SocialLook.h"
 #include "mobile/graphics/social/players/FoundPlayer.h"
 #include "mobile/graphics/social/players/UserInteractionScreen.h"
@@ -98,8 +99,8 @@ void SearchScreen::search() {
     for (const char* name : TOGGLES)
         query.emplace_back(form.child(name).currentLabel() == "on");
     request_.cancelCallbacks();
-    QXMEShared().send("MobileLoginHandler.getPlayersSearch", query, request_.own(this, &SearchScreen::onResults));
     Dialogs::showSimpleLoading(SEARCH_TIMEOUT);
+    askServer("getPlayersSearch", query, request_.own(this, &SearchScreen::onResults));
 }
 
 void SearchScreen::onResults(const Value& reply) {

@@ -3,6 +3,7 @@
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/social/SocialLook.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
 #include "mobile/graphics/social/friends/MessageScreen.h"
@@ -42,8 +43,8 @@ void UserInteractionScreen::init() {
 
     wireRelation(FRIENDSHIP, isFriend_);
     wireRelation(BLOCKING, isBlocked_);
-    layout.child("showProfile").onTap(own([this] { openLink("getUserProfileLink", {userName_}); }));
-    layout.child("sendHome").onTap(own([this] { openLink("getHomageLink", {}); }));
+    layout.child("showProfile").onTap(own([this] { SitePages::openLink("getUserProfileLink", {userName_}); }));
+    layout.child("sendHome").onTap(own([this] { SitePages::openLink("getHomageLink", {}); }));
     layout.child("showPerformance").onTap(own([this] { push<PerformanceScreen>(userName_); }));
     layout.child("sendMessage").onTap(own(&UserInteractionScreen::sendMessage));
     layout.child("close").onTap(own([this] { close(); }));
@@ -54,7 +55,7 @@ void UserInteractionScreen::init() {
 
     waiting_ = true;
     showSimpleLoading();
-    propagateMethod("requestPlayerData", {userName_}, own(&UserInteractionScreen::onPlayerData));
+    askServer("requestPlayerData", {userName_}, own(&UserInteractionScreen::onPlayerData));
 }
 
 void UserInteractionScreen::reinit() {
@@ -101,23 +102,16 @@ void UserInteractionScreen::wireRelation(const Relation& relation, bool& state) 
     background->child(relation.button).onTap(own([this, &relation, &state] {
         const Relation::Change& change = state ? relation.end : relation.start;
         // Set, not flipped: two quick taps send the same call twice.
-        propagateMethod(change.method, {userName_}, own([this, &relation, &state, &change, next = !state] {
-                            state = next;
-                            showRelation(relation, state);
-                            showOverlay(tr(change.doneMessage, userName_));
-                        }));
+        askServer(change.method, {userName_}, own([this, &relation, &state, &change, next = !state] {
+                      state = next;
+                      showRelation(relation, state);
+                      showOverlay(tr(change.doneMessage, userName_));
+                  }));
     }));
 }
 
 void UserInteractionScreen::showRelation(const Relation& relation, bool state) {
     background->child(relation.button).text("txt").setText(tr(state ? relation.end.method : relation.start.method));
-}
-
-void UserInteractionScreen::openLink(const std::string& getter, const Args& args) {
-    propagateMethod(getter, args, own([](const Value& link) {
-                        if (link.isString())
-                            SitePages::openUrl(link.asString());
-                    }));
 }
 
 } // namespace kelmora

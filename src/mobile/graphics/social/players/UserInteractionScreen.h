@@ -26,7 +26,6 @@ private:
     void onPlayerData(const Value& reply);
     void wireRelation(const Relation& relation, bool& state);
     void showRelation(const Relation& relation, bool state);
-    void openLink(const std::string& getter, const Args& args);
 
     static const Relation FRIENDSHIP;
     static const Relation BLOCKING;

@@ -2,6 +2,7 @@
 
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/graphics/component/Avatar.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/table/BuracoScoreboard.h"
 #include "mobile/graphics/table/MatchResult.h"
 #include "mobile/graphics/table/TableSeats.h"
@@ -357,7 +358,7 @@ void RummyGameScreen::requestPlay(const Args& play, Point touch, Card* moved) {
         onPlayAnswered();
     };
     propagateMethod("onPlayMobile", play, own([answered](const Value& valid) { answered(valid != Value(false)); }),
-                    own([answered] { answered(false); }));
+                    plainError(*this, own([answered] { answered(false); })));
 }
 
 // Declarations

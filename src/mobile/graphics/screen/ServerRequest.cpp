@@ -1,0 +1,81 @@
+#include "mobile/graphics/screen/ServerRequest.h"
+
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/graphics/component/ConfirmOverlay2.h"
+#include "mobile/graphics/component/TakeOff.h"
+#include "mobile/graphics/screen/Screen.h"
+#include "mobile/utils/InternetChecker.h"
+#include "mobile/utils/ResourceBundle.h"
+
+namespace kelmora {
+namespace {
+
+constexpr const char* HANDLER = "MobileLoginHandler.";
+
+QXMESharedController& server() {
+    return QXMESharedController::getInstance();
+}
+
+/// Requests that fail together leave one box, and a new connection leaves none.
+void tell(const std::string& message) {
+    static std::weak_ptr<Clip> shown;
+    takeOff(shown.lock());
+    const auto box = Dialogs::showOverlay(message, false, true);
+    server().completed.connect(box->own(&ConfirmOverlay2::dismiss));
+    shown = box;
+}
+
+Reply failureOf(const Reply& onReply, const Callback<>& undo) {
+    return appOwner().own([onReply, undo] {
+        undo();
+        if (onReply)
+            showServerError();
+    });
+}
+
+} // namespace
+
+void showOfflineNotice(const std::string& key) {
+    const std::string status = InternetChecker::check();
+    tell(InternetChecker::internetOk ? status : tr(key));
+}
+
+bool requireConnection(const std::string& key) {
+    if (server().isConnected())
+        return true;
+    showOfflineNotice(key);
+    return false;
+}
+
+void showServerError() {
+    tell(tr("error"));
+}
+
+void askServer(const std::string& method, const Args& args, Reply onReply, Callback<> undo) {
+    if (!requireConnection())
+        return undo();
+    server().propagateMethodWithErrorCallback(HANDLER + method, onReply, failureOf(onReply, undo), args);
+}
+
+void askServerCached(const std::string& method, const Args& args, Reply onReply, Seconds cacheTime, Callback<> undo) {
+    if (!requireConnection())
+        return undo();
+    server().get(HANDLER + method, onReply, cacheTime, args, false, failureOf(onReply, undo));
+}
+
+Reply plainError(Screen& screen, Callback<> undo) {
+    return screen.own([&screen, undo] {
+        undo();
+        screen.isTable() ? screen.showMessage(tr("error")) : showServerError();
+    });
+}
+
+void claimCoins(const std::string& method, const Args& args, Callback<> then, Callback<> undo) {
+    const auto onReply = [then](const Value& coins) {
+        if (coins.isNumber())
+            Screen::getActiveScreen().onGotCoins(coins.toInt(), then);
+    };
+    askServer(method, args, appOwner().own(onReply), std::move(undo));
+}
+
+} // namespace kelmora
