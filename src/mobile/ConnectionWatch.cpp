@@ -4,12 +4,13 @@
 #include "mobile/extension/CoinsManager.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/account/Session.h"
+#include "mobile/graphics/component/ConfigScreen.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/QXButton.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
-#include "mobile/graphics/lobby/MenuTop.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/Splash.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/table/TableLauncher.h"
 #include "mobile/graphics/web/WebViewer.h"
 #include "mobile/sound/SoundMananger.h"
@@ -21,7 +22,6 @@
 #include "mobile/utils/ResourceBundle.h"
 #include "mobile/utils/ServerChoice.h"
 #include "platform/device/Device.h"
-#include "platform/display/Stage.h"
 
 #include <utility>
 
@@ -51,7 +51,7 @@ std::shared_ptr<Screen> showFirstScreen() {
     ResourceBundle::offlineGames = configValue("offline_games");
     Splash::getInstance().endIdle();
     const auto screen = make<GameChoiceScreen>();
-    ScreenStack::startOver(screen, AppState::splashOnScreen ? 0 : -1);
+    ScreenStack::startOver(screen);
     return screen;
 }
 
@@ -60,15 +60,11 @@ void setChannelLimit(const Value& channels) {
         SoundMananger::MAX_CHANNELS = channels.toInt();
 }
 
-/// Leaves only the root and the opening splash.
 void clearStage() {
     if (const auto viewer = WebViewer::current())
         viewer->close();
-    MenuTop::removeConfigScreen();
-    const Clip* splash = AppState::splashOnScreen ? Splash::getInstance().clip() : nullptr;
-    for (const auto& child : std::vector(Layout::stage().children()))
-        if (child.get() != &ScreenStack::root() && child.get() != splash)
-            child->removeFromParent();
+    ConfigScreen::removeCurrent();
+    StageBands::clear();
 }
 
 } // namespace
@@ -161,8 +157,6 @@ void ConnectionWatch::showOfflineMode() {
     retries_.start();
     CoinsManager::userCoinsCache = 0;
     showFirstScreen();
-    if (checkingConnectionAlert_)
-        checkingConnectionAlert_->raise();
 }
 
 void ConnectionWatch::onCheckingConnection() {
@@ -180,9 +174,12 @@ void ConnectionWatch::showNotice(const std::string& text, double y) {
         notice.text("msg").setText(text);
     }
     notice.setTouchable(false);
-    Layout::showOnStage(notice);
-    notice.setPosition((Layout::stageWidth - notice.width()) / 2, y);
-    Splash::getInstance().keepInFront(checkingConnectionAlert_);
+    const auto place = [&notice, y] {
+        Layout::scaleObj(notice);
+        notice.setPosition((Layout::stageWidth - notice.width()) / 2, y);
+    };
+    StageBands::add(notice, Band::Notice).onTurn(notice.own(place));
+    place();
 }
 
 void ConnectionWatch::removeNotice() {
@@ -196,7 +193,7 @@ void ConnectionWatch::onNeedUpdateEvent() {
     Splash::getInstance().stopSplashScreen();
     const auto box = Dialogs::showOverlay(tr("mandatoryUpdate"), false, true);
     box->okButton().setLabel("OK");
-    Layout::stage().addChild(box);
+    box->showIn(Band::Notice).stopsBack();
     box->closed.connect(own([this] {
         RateUtils::goToDefaultMarketORStore();
         after(EXIT_DELAY, own(&Screen::exit));

@@ -6,16 +6,13 @@
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/Screen.h"
-#include "mobile/graphics/screen/StageLayer.h"
-#include "mobile/graphics/web/WebViewer.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Register.h"
 #include "platform/device/Application.h"
 #include "platform/device/Device.h"
 #include "platform/display/Stage.h"
-
-#include <ranges>
 
 namespace kelmora {
 namespace {
@@ -30,23 +27,9 @@ void onInvoke(const Invocation& invocation) {
         AppState::invokeUrl = invocation.arguments.front();
 }
 
-bool closeStageLayer() {
-    for (const auto& child : Layout::stage().children() | std::views::reverse) {
-        if (child.get() == &ScreenStack::getActiveScreen())
-            break;
-        if (auto* layer = dynamic_cast<StageLayer*>(child.get())) {
-            layer->dismiss();
-            return true;
-        }
-    }
-    return false;
-}
-
 /// Closes one layer, the uppermost.
 void onBack() {
-    if (WebViewer::isOpen())
-        WebViewer::current()->close();
-    else if (!Dialogs::closeChoiceOverlay() && !Screen::loadingBanner && !closeStageLayer())
+    if (!StageBands::back())
         ScreenStack::getActiveScreen().goBack();
 }
 

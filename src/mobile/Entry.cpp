@@ -8,6 +8,7 @@
 #include "mobile/Tables.h"
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/graphics/screen/Splash.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/device/Application.h"
@@ -46,7 +47,8 @@ Entry::Entry() {
 Entry::~Entry() = default;
 
 void Entry::setUpStage() {
-    stage().addChild(*this);
+    StageBands::showScreen(*this);
+    stage().resized.connect(own(&Rotation::fitActiveScreen));
     stage().objectAdded.connect(own(&somethingAdded));
     loadPreferredOrientation();
     startUp_->begin();

@@ -115,8 +115,9 @@ void StartUp::onSplashPlayed() {
         return Application::get().exit(EXIT_FAILURE);
     DeviceID::initDeviceInfo();
     if (isOnMobileDataOnly())
-        return Splash::getInstance().keepInFront(Dialogs::showOverlay(tr("isIn3g"), false, true));
-    startServices();
+        Dialogs::showOverlay(tr("isIn3g"))->showIn(Band::Notice);
+    else
+        startServices();
 }
 
 void StartUp::startServices() {
@@ -130,7 +131,7 @@ void StartUp::startServices() {
     });
     step("the video button", [] {
         Screen::watchVideo = make<WatchVideo>();
-        Layout::stage().addChild(Screen::watchVideo).placeAtEdge();
+        Screen::watchVideo->putOnStage();
     });
     step("the connection", connect_);
 }

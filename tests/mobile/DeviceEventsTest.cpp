@@ -2,6 +2,7 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/component/ComboBox.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/web/FacebookUtil.h"
 #include "mobile/graphics/web/WebViewer.h"
 #include "mobile/sound/SoundMananger.h"
@@ -36,7 +37,7 @@ TEST_F(DeviceEventsTest, BackClosesOneLayerAtATime) {
     boot({.online = true});
     activeScreen().push<PlainScreen>();
     Screen::keyboardActive = true;
-    Screen::showOnStage(*make<ComboBox>());
+    StageBands::show(*make<ComboBox>());
     Screen::showChoiceOverlay("?", "no", "yes", {}, {});
     WebViewer::open("https://site.example/rules");
     settle();

@@ -14,6 +14,9 @@
 #include "platform/device/Application.h"
 #include "platform/display/PictureCache.h"
 
+#include "mobile/graphics/component/Choice2Overlay.h"
+#include "mobile/graphics/component/ConfirmOverlay2.h"
+#include "mobile/graphics/screen/LoadingScreen.h"
 #include "support/platform/ScriptedDevice.h"
 
 #include <malloc.h>
@@ -92,6 +95,8 @@ bool Monkey::step() {
     if (steps_ % STEPS_BETWEEN_ESCAPES == 0)
         escape();
     checkLog();
+    if (!exited())
+        checkFront();
     return !exited();
 }
 
@@ -215,6 +220,31 @@ void Monkey::escape() {
     if (!home())
         throw std::runtime_error("Cannot leave " + stack() + ", covered by " +
                                  PointerRouter::targetAt(anywhere()).path());
+}
+
+void Monkey::checkFront() {
+    settle();
+    const Screen& active = activeScreen();
+    const bool landscape = stage.orientation() == Orientation::Landscape;
+    if (!Screen::loadingBanner && !AppState::splashOnScreen &&
+        (landscape != Layout::isLandscape() || !active.fitsOrientation() || (active.isTable() && !landscape)))
+        throw std::runtime_error(stack() + " does not fit the stage's orientation");
+
+    // What lies in front of a question must be something that the player or the clock takes away.
+    for (const auto& child : stage.children()) {
+        const auto* question = dynamic_cast<const Clip*>(child.get());
+        const char* button = dynamic_cast<const ConfirmOverlay2*>(question)  ? "box.ok"
+                             : dynamic_cast<const Choice2Overlay*>(question) ? "confirm"
+                                                                             : nullptr;
+        if (!button || !question->visible() || touchPoint(question->child(button)))
+            continue;
+        const DisplayObject* front = &PointerRouter::targetAt(question->child(button).stageBounds().center());
+        while (front->parent() && front->parent() != &stage)
+            front = front->parent();
+        const bool isScreen = dynamic_cast<const Screen*>(front) && !dynamic_cast<const LoadingScreen*>(front);
+        if (isScreen || front == question || front == &stage)
+            throw std::runtime_error(question->path() + " cannot be touched over " + stack());
+    }
 }
 
 void Monkey::checkLog() {

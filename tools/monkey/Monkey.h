@@ -39,6 +39,7 @@ private:
     void sendCall();
     void sendReply();
     void backOut();
+    void checkFront();
     void checkLog();
 
     RandomSource random_;

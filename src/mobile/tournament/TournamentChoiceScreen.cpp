@@ -6,6 +6,7 @@
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/ServerRequest.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/web/SitePages.h"
 #include "mobile/tournament/SubscriptionDialog.h"
 #include "mobile/tournament/TournamentLook.h"
@@ -242,7 +243,7 @@ void TournamentChoiceScreen::tournamentSelected(const std::string& selectedTourn
     }
     feeDialog_ = make<SubscriptionDialog>();
     feeDialog_->init(level->index, hour, level->inscriptionCoins);
-    showOnStage(*feeDialog_);
+    StageBands::show(*feeDialog_);
 }
 
 bool TournamentChoiceScreen::closeFeeDialog() {

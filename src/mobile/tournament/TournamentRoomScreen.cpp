@@ -4,6 +4,7 @@
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/social/players/SearchScreen.h"
 #include "mobile/tournament/TournamentChoiceScreen.h"
 #include "mobile/tournament/TournamentLook.h"
@@ -42,16 +43,13 @@ void TournamentRoomScreen::showLevel(Clip& header, bool prizeWithCoins) const {
 
 void TournamentRoomScreen::wireInviteButton(Clip& button) {
     button.show();
-    button.onTap(own([] { showOnStage(*make<SearchScreen>(true)); }));
+    button.onTap(own([] { StageBands::show(*make<SearchScreen>(true)); }));
     addFeedback(button);
 }
 
 void TournamentRoomScreen::reinit() {
     if (lastOri != isLandscape())
         init();
-    // A box that was shown over the table now lies under this screen, and has the table's shape.
-    if (overlay_ && overlay_->parent() == &stage())
-        showNotice(std::string(overlay_->message()), true);
 }
 
 void TournamentRoomScreen::deInit() {
@@ -79,7 +77,7 @@ ConfirmOverlay2& TournamentRoomScreen::showNotice(const std::string& text, bool 
     overlay_ = showOverlay(text, false, onStage);
     // A box on the table would be gone with it, unread.
     if (onStage && isTableActive())
-        stage().addChild(overlay_);
+        overlay_->showIn(Band::Question);
     return *overlay_;
 }
 

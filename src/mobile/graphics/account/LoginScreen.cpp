@@ -15,6 +15,7 @@
 #include "mobile/graphics/component/WatchVideo.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/ServerRequest.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
@@ -288,12 +289,15 @@ void LoginScreen::onUserAlreadyConnected(const std::string& nick) {
 
 void LoginScreen::chooseNick(const std::vector<std::shared_ptr<QXMEUser>>& users) {
     removeSimpleLoading();
-    const auto choice = make<AccountChoice>();
-    showOnStage(*choice);
-    choice->offer(users, lifetime().own([this](const std::string& nick, const std::string& password) {
+    const auto onChosen = lifetime().own([this](const std::string& nick, const std::string& password) {
         store().setValue("lastLoginChoice", nick);
         onLogin(nick, password);
-    }));
+    });
+    StageBands::showRebuilt([users, chosen = AccountChoice::ChoiceCallback(onChosen)] {
+        const auto choice = make<AccountChoice>();
+        choice->offer(users, chosen);
+        return choice;
+    });
 }
 
 void LoginScreen::setAuthenticationCode(const Text& code) {

@@ -9,6 +9,7 @@
 #include "mobile/graphics/component/QXButton.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/ServerRequest.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/screen/StageLayer.h"
 #include "mobile/graphics/web/UserRegisterService.h"
 #include "mobile/graphics/web/WebViewer.h"
@@ -77,7 +78,7 @@ void SocialLogin::start() {
 void SocialLogin::askIfIsOrbiskUser() {
     Dialogs::removeSimpleLoading();
     if (QXMEUser::isNotLogged())
-        return Layout::showOnStage(*make<AskOrbiskUserDialog>());
+        return StageBands::showRebuilt([] { return make<AskOrbiskUserDialog>(); });
     QXMESharedController::getInstance().propagateMethod("MobileLoginHandler.associateFacebookAccount",
                                                         LoginScreen::facebookID, FacebookUtil::getAccessToken(),
                                                         QXMEUser::currentAlias());

@@ -5,6 +5,7 @@
 #include "mobile/graphics/component/ComboBox.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/utils/ServerChoice.h"
 
 namespace kelmora {
@@ -24,6 +25,9 @@ void changeServer(ServerChoice::Server choice) {
     server.cleanCache();
     GameChoiceScreen::onlineMap = {};
     ServerChoice::FORCE_SERVER = choice;
+    // Offline mode does not begin again, and so brings no first screen, when this server is down too.
+    if (AppState::offlineMode)
+        Screen::startOver(make<GameChoiceScreen>());
     AppState::getConnection();
 }
 
@@ -39,7 +43,7 @@ void offerServers() {
     offer("ONLINE", ServerChoice::Live);
     offer("OFFLINE", ServerChoice::LocalSite);
     offer("LOCALHOST", ServerChoice::Developer);
-    Layout::showOnStage(list);
+    StageBands::show(list);
 }
 
 } // namespace

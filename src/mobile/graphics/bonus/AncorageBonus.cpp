@@ -36,6 +36,9 @@ void AncorageBonus::init(const std::string& gameType, double bonus, const std::s
     bonus_ = bonus;
     tableType_ = tableType;
     text("box.descTxt").setText(tr("ancorageBonusDesc", bonus, tr(QXStringUtils::toLowerCase(gameType))));
+}
+
+void AncorageBonus::announce() {
     trackOffer(CATEGORY, "SHOW", " VISUALIZOU A TELA DE ANCORAGEM");
 }
 

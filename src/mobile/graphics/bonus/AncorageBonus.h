@@ -9,6 +9,9 @@ namespace kelmora {
 /// Offers coins for betting at one level of a game's ranked-pro room. Accepting claims them and enters that level.
 class AncorageBonus : public Clip, public WideLayout, public StageLayer {
 public:
+    /// Tells the analytics of an offer: once, however often its popup is built.
+    static void announce();
+
     AncorageBonus() : Clip("AncorageBonus") {}
     void setUp() override;
 

@@ -23,12 +23,15 @@ void DailyBonusPopUp::setUp() {
     latest_ = ref(*this);
 }
 
-void DailyBonusPopUp::init(int bonus, int streak, const std::vector<int>& bonusValues, bool haveNewBonus) {
-    gotoAndStop(Layout::orientationFrame());
-    text("bonus").setText(QXStringUtils::formatInt(bonus));
+void DailyBonusPopUp::announce(int streak) {
     if (streak >= DAYS)
         ExtensionManager::getInstance().getAchievementsExtension().unlockAchievement(MobileAchievement::LOGIN_STREAK);
     trackOffer(DAILY_BONUS_CATEGORY, "SHOW", " LOGOU " + std::to_string(streak) + " DIAS SEGUIDOS.", streak);
+}
+
+void DailyBonusPopUp::init(int bonus, int streak, const std::vector<int>& bonusValues, bool haveNewBonus) {
+    gotoAndStop(Layout::orientationFrame());
+    text("bonus").setText(QXStringUtils::formatInt(bonus));
 
     if (haveNewBonus) {
         const SecondOffer& offer = SecondOffer::present();

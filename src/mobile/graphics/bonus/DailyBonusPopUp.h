@@ -9,6 +9,9 @@ namespace kelmora {
 /// Shows the coins credited for today's login and the five-day streak, with one further way to earn coins.
 class DailyBonusPopUp : public Clip, public WideLayout, public StageLayer {
 public:
+    /// Tells the services of a bonus: once, however often its popup is built.
+    static void announce(int streak);
+
     DailyBonusPopUp() : Clip("DailyBonusPopUp") {}
     void setUp() override;
 

@@ -32,6 +32,8 @@ BugReport::BugReport(Screen& owner) : Clip("BugReport"), owner_(ref(owner)) {
 void BugReport::openReport() {
     if (std::exchange(open, true))
         return;
+    Layout::scaleWide(*this);
+    setX(Layout::stageWidth - Layout::WIDE_SIDE * scaleX());
     show();
     tween(*this, SLIDE).x(x() - TRAVEL * scaleX());
     Screen::getActiveScreen().updateCoins();

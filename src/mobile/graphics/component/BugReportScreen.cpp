@@ -8,6 +8,7 @@
 #include "mobile/graphics/component/QXButton.h"
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/graphics/screen/ServerRequest.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/screen/SupportTicket.h"
 #include "mobile/graphics/web/SitePages.h"
 #include "mobile/utils/DeviceID.h"
@@ -72,9 +73,8 @@ void sendTicket(const std::string& text, bool aboutCoins, const std::shared_ptr<
         lobbyTicket(text, aboutCoins).send(onSent, onRefused, sending.get());
 }
 
-/// Above the form, wherever its builder has put that.
 void tell(const std::string& message) {
-    Layout::stage().addChild(Dialogs::showOverlay(message, false, true));
+    Dialogs::showOverlay(message, false, true);
 }
 
 } // namespace
@@ -111,7 +111,7 @@ void BugReportScreen::offerKinds() {
     }));
     // A builder may drop the form while the list is still up.
     removedFromStage.connect(own(&BugReportScreen::closeCombos));
-    Layout::showOnStage(*kinds_);
+    StageBands::show(*kinds_);
 }
 
 void BugReportScreen::askAboutStatement() {

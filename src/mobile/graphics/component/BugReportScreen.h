@@ -1,6 +1,7 @@
 #pragma once
 
 #include "mobile/graphics/screen/Layout.h"
+#include "mobile/graphics/screen/StageLayer.h"
 #include "platform/display/Clip.h"
 
 namespace kelmora {
@@ -9,7 +10,7 @@ class ComboBox;
 
 /// The support ticket form. Making one puts the list of ticket kinds on the stage, and the form stays hidden until a
 /// kind is chosen. The builder only places it: it wires its own buttons and takes itself off when it is done.
-class BugReportScreen : public Clip, public WideLayout {
+class BugReportScreen : public Clip, public WideLayout, public StageLayer {
 public:
     BugReportScreen() : Clip("BugReportScreen") {}
     void setUp() override;
@@ -19,6 +20,7 @@ public:
     /// For the back key: takes the current form and its list off, and tells whether there was one.
     static bool closeCurrent();
 
+    void dismiss() override { takeOff(); }
     void closeCombos();
     /// Tells the player so when the last ticket is too recent.
     bool canSendTicket();

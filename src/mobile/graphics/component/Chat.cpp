@@ -6,6 +6,7 @@
 #include "mobile/graphics/component/DragableObject.h"
 #include "mobile/graphics/component/FlagraScreen.h"
 #include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/QXStringUtils.h"
@@ -63,7 +64,7 @@ void Chat::wireControls() {
     child("bottom.sendButton").onPress(own(&Chat::sendMsg));
     text("bottom.chatInput").submitted.connect(own(&Chat::sendMsg));
     child("top.closeButton").onPress(own([this] { closeChat(); }));
-    child("top.flagra").onPress(own([this] { Layout::showOnStage(*make<FlagraScreen>(transcript_)); }));
+    child("top.flagra").onPress(own([this] { StageBands::show(*make<FlagraScreen>(transcript_)); }));
     child("overlayBG").onTap(own([this] { closeChat(); }));
     on(Pointer::Swipe, own([this](PointerEvent& swipe) {
            if (swipe.delta.x > 0)

@@ -2,41 +2,42 @@
 
 #include "mobile/graphics/screen/Layout.h"
 #include "mobile/utils/ResourceBundle.h"
-#include "platform/display/Stage.h"
 
 namespace kelmora {
 
 Choice2Overlay::Choice2Overlay(const std::string& title, const std::string& description, std::optional<Button> cancel,
                                Button confirm)
-    : Clip("Choice2Overlay") {
-    const auto layOut = [=, this] {
-        gotoAndStop(Layout::orientationFrame());
-        text("title").setText(title);
-        text("title").setVisible(!title.empty());
-        text("desc").setText(description);
-        if (title.empty())
-            text("desc").moveBy(0, -text("title").height() / 4);
-        // The screen that asked may have closed meanwhile, and the dialog covers everything.
-        const auto answer = [this](PointerListener listener) {
-            return own([this, listener](PointerEvent& event) { listener ? listener(event) : removeFromParent(); });
-        };
-        text("confirm.text").setText(confirm.label);
-        child("confirm").off(Pointer::Tap);
-        child("cancel").off(Pointer::Tap);
-        child("confirm").onTap(answer(confirm.onTap));
-        if (cancel) {
-            text("cancel.msg.text").setText(cancel->label);
-            child("cancel").onTap(answer(cancel->onTap));
-        } else {
-            child("cancel").hide();
-            child("confirm").setX((child("cancel").x() + child("confirm").x()) / 2);
-        }
-    };
+    : Clip("Choice2Overlay"), title_(title), description_(description), cancel_(std::move(cancel)),
+      confirm_(std::move(confirm)) {
     layOut();
-    // One on the stage outlasts a turn of the device, which would leave its buttons off the screen.
-    Layout::stage().resized.connect(own([this, layOut] {
-        if (parent() != &Layout::stage() || currentFrame() == Layout::orientationFrame())
-            return;
+}
+
+void Choice2Overlay::layOut() {
+    gotoAndStop(Layout::orientationFrame());
+    text("title").setText(title_);
+    text("title").setVisible(!title_.empty());
+    text("desc").setText(description_);
+    if (title_.empty())
+        text("desc").moveBy(0, -text("title").height() / 4);
+    // The screen that asked may have closed meanwhile, and the dialog covers everything.
+    const auto answer = [this](PointerListener listener) {
+        return own([this, listener](PointerEvent& event) { listener ? listener(event) : removeFromParent(); });
+    };
+    text("confirm.text").setText(confirm_.label);
+    child("confirm").off(Pointer::Tap);
+    child("cancel").off(Pointer::Tap);
+    child("confirm").onTap(answer(confirm_.onTap));
+    if (cancel_) {
+        text("cancel.msg.text").setText(cancel_->label);
+        child("cancel").onTap(answer(cancel_->onTap));
+    } else {
+        child("cancel").hide();
+        child("confirm").setX((child("cancel").x() + child("confirm").x()) / 2);
+    }
+}
+
+StageBands::Rules& Choice2Overlay::showIn(Band band) {
+    return StageBands::show(*this, band).onTurn(own([this] {
         layOut();
         Layout::scaleObj(*this);
     }));

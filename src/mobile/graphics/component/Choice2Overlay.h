@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/display/Clip.h"
+#include "mobile/graphics/screen/StageBands.h"
 
 namespace kelmora {
 
@@ -20,6 +20,17 @@ public:
     static std::shared_ptr<Choice2Overlay> ask(const std::string& question, const std::optional<std::string>& option1,
                                                const std::string& option2, PointerListener callback1,
                                                PointerListener callback2);
+
+    /// Puts it on the stage, where it follows a turn.
+    StageBands::Rules& showIn(Band band);
+
+private:
+    void layOut();
+
+    std::string title_;
+    std::string description_;
+    std::optional<Button> cancel_;
+    Button confirm_;
 };
 
 } // namespace kelmora

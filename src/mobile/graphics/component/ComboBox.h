@@ -8,7 +8,7 @@ namespace kelmora {
 
 class DragableObject;
 
-/// A full-screen pick list. Fill it, then `showOnStage` it. A tap beside the rows closes it; a choice does not.
+/// A full-screen pick list. Fill it, then `StageBands::show` it. A tap beside the rows closes it; a choice does not.
 class ComboBox : public Clip, public WideLayout, public StageLayer {
 public:
     ComboBox();

@@ -6,6 +6,7 @@
 #include "mobile/graphics/component/TakeOff.h"
 #include "mobile/graphics/screen/Areas.h"
 #include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/web/SitePages.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/Edition.h"
@@ -64,7 +65,7 @@ void ConfigScreen::chooseLayout() {
         return;
     for (const char* button : {"close", "save"})
         child(button).onTap(own([this] { closed.emit(); }));
-    child("overlay").onTap(own(&ConfigScreen::leave));
+    child("overlay").onTap(own(&ConfigScreen::dismiss));
 }
 
 void ConfigScreen::wireSwitches() {
@@ -111,7 +112,7 @@ void ConfigScreen::addRows() {
     row("language", "language", own(&ConfigScreen::pickLanguage));
     if (ScreenStack::getActiveScreen().hasGameSettings())
         row("configGame", "tune", own([this] {
-                leave();
+                dismiss();
                 ScreenStack::getActiveScreen().openGameSettings();
             }));
     if (!ScreenStack::isTableActive())
@@ -147,7 +148,7 @@ void ConfigScreen::pickLanguage() {
             combo.removeFromParent();
             self->changeLanguage(chosen);
         }));
-    Layout::showOnStage(*list);
+    StageBands::show(*list);
 }
 
 void ConfigScreen::changeLanguage(const std::string& label) {
@@ -179,7 +180,7 @@ void ConfigScreen::changeOrientation() {
     after(SECOND_LAYOUT_DELAY, appOwner().own(&Rotation::changeOri));
 }
 
-void ConfigScreen::leave() {
+void ConfigScreen::dismiss() {
     removeFromParent();
     closed.emit();
 }

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "mobile/graphics/screen/StageLayer.h"
 #include "platform/display/Clip.h"
 
 namespace kelmora {
 
 /// The settings overlay, built for the active screen. The opener places it and removes it on `closed`. In portrait it
 /// is a 640-wide panel for a drop-down menu; in landscape it covers the layout, and `scaleObj` fits it to the stage.
-class ConfigScreen : public Clip {
+class ConfigScreen : public Clip, public StageLayer {
 public:
     /// The one that a lobby menu opened last, or null.
     static inline std::shared_ptr<ConfigScreen> current;
@@ -15,6 +16,7 @@ public:
 
     ConfigScreen() : Clip("ConfigScreen") {}
     void setUp() override;
+    void dismiss() override;
 
     /// The buttons `close` and `save`, the backdrop, or a row that leaves the overlay.
     Signal<> closed;
@@ -28,7 +30,6 @@ private:
     void pickLanguage();
     void changeLanguage(const std::string& label);
     void changeOrientation();
-    void leave();
 
     Point nextRow_;
     Size panel_;

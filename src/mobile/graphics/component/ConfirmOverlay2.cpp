@@ -2,6 +2,8 @@
 
 #include "mobile/graphics/component/QXButton.h"
 #include "mobile/graphics/screen/Dialogs.h"
+#include "mobile/graphics/screen/Layout.h"
+#include "mobile/graphics/screen/ScreenStack.h"
 #include "platform/art/SymbolClass.h"
 
 namespace kelmora {
@@ -9,10 +11,26 @@ namespace {
 
 const SymbolClass<ConfirmOverlay2> messageBox{"ConfirmOverlay2"};
 
+/// Brings a box drawn for the normal layout to the middle of a wide one.
+constexpr double WIDE_INSET = 75;
+
 } // namespace
 
 QXButton& ConfirmOverlay2::okButton() const {
     return child<QXButton>("box.ok");
+}
+
+StageBands::Rules& ConfirmOverlay2::showIn(Band band) {
+    StageBands::Rules& rules = StageBands::add(*this, band).onTurn(own(&ConfirmOverlay2::layOut));
+    layOut();
+    return rules;
+}
+
+void ConfirmOverlay2::layOut() {
+    const bool overTable = ScreenStack::isTableActive() && Layout::isLandscape();
+    gotoAndStop(Layout::orientationFrame());
+    overTable ? Layout::scaleWide(*this) : Layout::scaleObj(*this);
+    setX(overTable ? WIDE_INSET * scaleX() : 0);
 }
 
 void ConfirmOverlay2::dismiss() {

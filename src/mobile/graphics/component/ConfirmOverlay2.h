@@ -1,13 +1,14 @@
 #pragma once
 
-#include "platform/display/Clip.h"
+#include "mobile/graphics/screen/StageBands.h"
+#include "mobile/graphics/screen/StageLayer.h"
 
 namespace kelmora {
 
 class QXButton;
 
 /// The one-button message box; frame 1 is portrait, frame 2 landscape. `Screen::showOverlay` shows one.
-class ConfirmOverlay2 : public Clip {
+class ConfirmOverlay2 : public Clip, public StageLayer {
 public:
     ConfirmOverlay2() : Clip("ConfirmOverlay2") {}
 
@@ -17,9 +18,14 @@ public:
     Clip& closeButton() const { return child("box.close"); }
 
     /// Signals `closed` and takes the box off. `showOverlay` has both buttons do this.
-    void dismiss();
+    void dismiss() override;
+    /// Puts it on the stage, where it follows a turn.
+    StageBands::Rules& showIn(Band band);
 
     Signal<> closed;
+
+private:
+    void layOut();
 };
 
 } // namespace kelmora

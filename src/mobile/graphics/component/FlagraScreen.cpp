@@ -93,7 +93,7 @@ void FlagraScreen::send() {
             nicks.push_back(row->name());
     if (nicks.empty()) {
         // At a table the box would otherwise lie under this screen.
-        Layout::stage().addChild(Dialogs::showOverlay(tr("youNeedToSelectSomeone"), false, true));
+        Dialogs::showOverlay(tr("youNeedToSelectSomeone"), false, true);
         return;
     }
 

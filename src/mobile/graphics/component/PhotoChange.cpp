@@ -7,6 +7,7 @@
 #include "mobile/graphics/component/TakeOff.h"
 #include "mobile/graphics/screen/Dialogs.h"
 #include "mobile/graphics/screen/Layout.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/TextField.h"
 
@@ -60,7 +61,7 @@ void PhotoChange::sendPhoto() {
     wire("option2", &CameraHandler::launchCameraUI);
     wire("option4", nullptr);
     wire("close", nullptr);
-    Layout::showOnStage(*choice);
+    StageBands::show(*choice);
 }
 
 void PhotoChange::cancelPhoto() {

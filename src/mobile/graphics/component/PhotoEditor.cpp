@@ -6,6 +6,7 @@
 #include "mobile/graphics/component/WatchVideo.h"
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/graphics/screen/ServerRequest.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -45,12 +46,12 @@ void PhotoEditor::open(const Image& picture) {
         Screen::watchVideo->hide();
     const auto editor = make<PhotoEditor>(picture);
     PhotoChange::ps = editor;
-    Layout::showOnStage(*editor);
+    editor->removedFromStage.connect(editor->own([] { PhotoChange::ps = {}; }));
+    StageBands::show(*editor);
 }
 
 bool PhotoEditor::cancelPhoto() {
-    PhotoChange::ps = {};
-    auto* editor = Layout::stage().find<PhotoEditor>("photoScreen");
+    const auto editor = std::exchange(PhotoChange::ps, nullptr);
     if (!editor)
         return false;
     editor->cancelCallbacks();

@@ -6,6 +6,7 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/graphics/screen/ServerRequest.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 
@@ -59,6 +60,11 @@ void WatchVideo::checkIfCanShow() {
     const bool paused = closedAt_ && now() - *closedAt_ < PAUSE_AFTER_CLOSING;
     setVisible(!turnedOff() && !paused && !QXMEUser::isNotLogged() && AdvertsExtension::canShowAdOnCurrentScreen() &&
                ExtensionManager::getAds().isRewardedVideoReady());
+}
+
+void WatchVideo::putOnStage() {
+    StageBands::add(*this, Band::Floating).onTurn(own(&WatchVideo::placeAtEdge));
+    placeAtEdge();
 }
 
 void WatchVideo::placeAtEdge() {

@@ -17,12 +17,13 @@ public:
     /// Hides it for a minute at least.
     void closeWatch();
     /// Back to its first place, for the present orientation.
-    void placeAtEdge();
+    void putOnStage();
     void onPlayVideo();
     /// A video has opened.
     void onAdPlayable();
 
 private:
+    void placeAtEdge();
     void askToClose();
     void onReward(double amount, const std::string& type);
     void onCredited(const Value& coins);

@@ -7,6 +7,7 @@
 #include "mobile/graphics/component/UserCredit.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
 #include "mobile/graphics/social/players/SearchScreen.h"
 #include "mobile/utils/Edition.h"
@@ -125,7 +126,7 @@ void BottomBar::toggleSupportForm() {
     }
     const auto form = make<BugReportScreen>();
     supportForm_ = form;
-    Layout::showOnStage(*form);
+    StageBands::show(*form);
 }
 
 void BottomBar::openChat() {
@@ -141,7 +142,7 @@ void BottomBar::toggleFriends() {
 }
 
 void BottomBar::openSearch() {
-    Layout::showOnStage(*make<SearchScreen>());
+    StageBands::show(*make<SearchScreen>());
 }
 
 void BottomBar::gotoMainMenu() {

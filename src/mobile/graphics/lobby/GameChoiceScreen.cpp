@@ -90,6 +90,16 @@ void GameChoiceScreen::reinit() {
     removeSimpleLoading();
 }
 
+void GameChoiceScreen::languageChanged() {
+    Screen::languageChanged();
+    // The tiles' logos are drawn for each language.
+    if (const auto old = grid_) {
+        drawGames();
+        background->setChildIndex(*grid_, background->childIndex(*old));
+        old->removeFromParent();
+    }
+}
+
 void GameChoiceScreen::loadGameLooks() {
     recall(GAME_COLORS, COLORS_KEY);
     recall(GAME_CATEGORY, CATEGORY_KEY);

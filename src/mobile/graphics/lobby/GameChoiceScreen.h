@@ -26,6 +26,7 @@ public:
     void init() override;
     void reinit() override;
     void refreshLoginState() override;
+    void languageChanged() override;
     void goBack() override;
     /// Back would offer to quit.
     void leaveStack() override { close(); }

@@ -8,6 +8,7 @@
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
 #include "mobile/graphics/lobby/RankeadaProScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
 #include "mobile/graphics/social/players/SearchScreen.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -36,7 +37,11 @@ void MenuTop::setUp() {
         // The overlay may outlive this menu, whose screen is rebuilt for a new language.
         configScreen->closed.connect(configScreen->own(&removeConfigScreen));
         configScreen->closed.connect(own(&MenuTop::closeConfig));
-        Layout::showOnStage(*configScreen);
+        configScreen->removedFromStage.connect(configScreen->own([shown = configScreen.get()] {
+            if (configScreen.get() == shown)
+                configScreen.reset();
+        }));
+        StageBands::show(*configScreen);
         return;
     }
     addChild(menuTopMc);

@@ -17,6 +17,7 @@ public:
     void init() override;
     void reinit() override;
     void goBack() override;
+    bool canAbandonWait() const override { return false; }
     void close(bool showParent = true) override;
     void showMenu() override;
     void openChat() override;

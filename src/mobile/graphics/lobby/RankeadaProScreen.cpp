@@ -11,6 +11,7 @@
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/ServerRequest.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -197,7 +198,7 @@ void RankeadaProScreen::showPayGameDialog(const std::string& levelId, int cost) 
     payGameDialog_->init(own([this, levelId] { enterRoom(levelId); }));
     payGameDialog_->changeDesc(tr(GameType::isFreeForAll(Selection::selectedGameType) ? "winBetMore" : "winBet"));
     payGameDialog_->closed.connect(own(&RankeadaProScreen::removePayGameDialogOverlay));
-    showOnStage(*payGameDialog_);
+    StageBands::show(*payGameDialog_);
 }
 
 bool RankeadaProScreen::entryDialogOpen() const {

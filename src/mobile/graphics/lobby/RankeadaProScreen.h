@@ -25,6 +25,7 @@ public:
     void reinit() override;
     void deInit() override;
     void goBack() override;
+    bool canAbandonWait() const override { return false; }
     void openChat() override;
     double chatLift() const override { return Screen::chatLift() / 2; }
     std::string getRemoteClassName() const override { return "MobileLoginHandler"; }

@@ -7,7 +7,6 @@
 #include "mobile/graphics/account/AskProfileScreen.h"
 #include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/account/ProfileHeader.h"
-#include "mobile/graphics/bonus/DailyBonusPopUp.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/UserCredit.h"
 #include "mobile/graphics/lobby/GuidedTutorial.h"
@@ -79,8 +78,6 @@ void RoomChoiceScreen::init() {
 
 void RoomChoiceScreen::reinit() {
     display();
-    if (const auto bonus = DailyBonusPopUp::dailyBonusMC())
-        bonus->raise();
 }
 
 void RoomChoiceScreen::languageChanged() {

@@ -13,9 +13,6 @@
 namespace kelmora {
 namespace {
 
-/// Brings a box drawn for the normal layout to the middle of a wide one.
-constexpr double WIDE_INSET = 75;
-
 std::weak_ptr<Clip> choiceOverlay;
 std::weak_ptr<Clip> spinner;
 DelayedCall spinnerTimeout;
@@ -30,20 +27,11 @@ bool isShown(const std::weak_ptr<Clip>& weak) {
 std::shared_ptr<ConfirmOverlay2> Dialogs::showOverlay(const std::string& msg, bool /*forceSmall*/, bool forceStage) {
     removeSimpleLoading();
     const auto box = make<ConfirmOverlay2>();
-    Screen& active = ScreenStack::getActiveScreen();
-    if (active.isTable()) {
-        box->gotoAndStop("landscape");
-        box->setX(WIDE_INSET * Layout::tableScaleX);
-        box->setScale(Layout::tableScaleX, Layout::tableScaleY);
-    } else {
-        box->gotoAndStop(Layout::orientationFrame());
-        Layout::scaleObj(*box);
-    }
     box->setMessage(msg);
     box->okButton().setLabel(tr("close"));
     box->okButton().onTap(box->own(&ConfirmOverlay2::dismiss));
     box->closeButton().onTap(box->own(&ConfirmOverlay2::dismiss));
-    (forceStage && !active.isTable() ? static_cast<Clip&>(Layout::stage()) : active).addChild(box);
+    box->showIn(forceStage && !ScreenStack::isTableActive() ? Band::Question : Band::Panel);
     co = box;
     return box;
 }
@@ -56,7 +44,7 @@ std::shared_ptr<Choice2Overlay> Dialogs::showChoiceOverlay(const std::string& al
         return nullptr;
     auto dialog = Choice2Overlay::ask(alertMsg, option1, option2, std::move(callback1), std::move(callback2));
     choiceOverlay = dialog;
-    Layout::showOnStage(*dialog);
+    dialog->showIn(Band::Question);
     return dialog;
 }
 
@@ -68,11 +56,20 @@ void Dialogs::onCancelCo() {
     takeOff(std::exchange(co, nullptr));
 }
 
-void Dialogs::showSimpleLoading(Seconds timeout) {
+void Dialogs::showSimpleLoading(Seconds timeout, Callback<> onAbandoned) {
     const auto clip = isShown(spinner) ? spinner.lock() : makeClip("LoadingScreenBase");
     spinner = clip;
-    clip->gotoAndStop(ScreenStack::isTableActive() ? 2 : Layout::orientationFrame());
-    Layout::showOnStage(*clip);
+    const auto layOut = [&cover = *clip] {
+        cover.gotoAndStop(Layout::orientationFrame());
+        Layout::scaleObj(cover);
+    };
+    layOut();
+    StageBands::add(*clip, Band::Question).onTurn(appOwner().own(layOut)).onBack(appOwner().own([onAbandoned] {
+        if (!onAbandoned && !ScreenStack::getActiveScreen().canAbandonWait())
+            return;
+        removeSimpleLoading();
+        onAbandoned();
+    }));
     spinnerTimeout.cancel();
     spinnerTimeout = after(timeout, clip->own(&removeSimpleLoading));
 }

@@ -16,7 +16,8 @@ public:
     /// The shared confirmation slot: the message box or question shown through it last, or null.
     static inline std::shared_ptr<Clip> co;
 
-    /// A message with one button, on the active screen or, outside tables with `forceStage`, on the stage.
+    /// A message with one button, as a panel of the active screen or, outside tables with `forceStage`, in front of all
+    /// screens.
     static std::shared_ptr<ConfirmOverlay2> showOverlay(const std::string& msg, bool forceSmall = false,
                                                         bool forceStage = false);
 
@@ -32,8 +33,9 @@ public:
     /// Takes off whatever the shared slot holds.
     static void onCancelCo();
 
-    /// Blocks the stage with a spinner, which goes by itself after `timeout`.
-    static void showSimpleLoading(Seconds timeout = SPINNER_TIMEOUT);
+    /// Blocks the stage with a spinner, which goes by itself after `timeout` and with a change of screen. Back takes it
+    /// off too, and then runs `onAbandoned`.
+    static void showSimpleLoading(Seconds timeout = SPINNER_TIMEOUT, Callback<> onAbandoned = {});
     static bool hasSimpleLoading();
     static void removeSimpleLoading();
 };

@@ -1,6 +1,7 @@
 #include "mobile/graphics/screen/Layout.h"
 
 #include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/utils/Register.h"
 #include "platform/display/Stage.h"
 
@@ -59,11 +60,6 @@ void Layout::scaleWide(DisplayObject& object) {
     stretch(object, WIDE_SIDE);
 }
 
-void Layout::showOnStage(DisplayObject& object) {
-    stage().addChild(object);
-    scaleObj(object);
-}
-
 void Layout::loadPreferredOrientation() {
     const Register& store = Register::getInstance();
     if (store.getValue(PREFERRED_ON_TABLET) == Value(!isTablet()))
@@ -88,6 +84,7 @@ void Layout::turnTo(bool landscape) {
     stageHeight = absolutH = stage().stageHeight();
     initW = std::min(stageWidth, stageHeight);
     initH = std::max(stageWidth, stageHeight);
+    StageBands::followTurn();
 }
 
 } // namespace kelmora

@@ -51,8 +51,6 @@ public:
     static void scaleObj(DisplayObject& object);
     /// The same for a plain clip that was drawn wide.
     static void scaleWide(DisplayObject& object);
-    /// Puts the object on top of the stage and stretches it.
-    static void showOnStage(DisplayObject& object);
 
     /// Takes the orientation from the stored preference, if there is one.
     static void loadPreferredOrientation();

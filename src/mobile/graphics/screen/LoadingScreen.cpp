@@ -2,10 +2,15 @@
 
 namespace kelmora {
 
-void LoadingScreen::init() {
+void LoadingScreen::reinit() {
+    lastOri = isLandscape();
     Clip& cover = setBackground(makeClip("LoadingScreenBase"));
     cover.gotoAndStop(facebookMode_ ? 2 : orientationFrame());
     scaleObj(cover);
+}
+
+void LoadingScreen::init() {
+    reinit();
     after(delay_, own([this] {
               close();
               cancelled.emit();

@@ -13,6 +13,7 @@ public:
     static void setFacebookMode(bool on) { facebookMode_ = on; }
 
     void init() override;
+    void reinit() override;
     /// Only signals `cancelled`: closing is up to whoever waits.
     void goBack() override { cancelled.emit(); }
 

@@ -3,11 +3,9 @@
 #include "mobile/game/GameFactory.h"
 #include "mobile/graphics/component/ConfigScreen.h"
 #include "mobile/graphics/component/PhotoEditor.h"
-#include "mobile/graphics/component/WatchVideo.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/Areas.h"
 #include "mobile/graphics/screen/Screen.h"
-#include "mobile/graphics/web/WebViewer.h"
 #include "mobile/utils/Register.h"
 
 namespace kelmora {
@@ -25,11 +23,7 @@ void Rotation::changeOri() {
         if (const auto login = Areas::get().loginScreen(false))
             login->reinit();
         PhotoEditor::cancelPhoto();
-        if (Screen::watchVideo)
-            Screen::watchVideo->placeAtEdge();
         ConfigScreen::removeCurrent();
-        if (WebViewer::isOpen())
-            WebViewer::current()->reInit();
     });
 }
 
@@ -42,6 +36,12 @@ void Rotation::restoreAspectRatio() {
     Layout::loadPreferredOrientation();
     Layout::turnTo(Layout::isLandscape());
     Areas::get().loginScreen()->reinit();
+}
+
+void Rotation::fitActiveScreen() {
+    // Behind the banner the stage turns for the table that is about to cover it.
+    if (Screen& active = ScreenStack::getActiveScreen(); !Screen::loadingBanner && !active.fitsOrientation())
+        active.reinit();
 }
 
 } // namespace kelmora

@@ -9,6 +9,8 @@ public:
     static void changeOri();
     /// Returns to the player's preferred orientation, as after a table.
     static void restoreAspectRatio();
+    /// Rebuilds the active screen if the stage has turned under it, as when a covered table closes.
+    static void fitActiveScreen();
 };
 
 } // namespace kelmora

@@ -18,6 +18,7 @@
 #include "mobile/graphics/screen/GameResume.h"
 #include "mobile/graphics/screen/LoadingScreen.h"
 #include "mobile/graphics/screen/SharedSlot.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/screen/StripAnimator.h"
 #include "mobile/graphics/screen/SupportTicket.h"
 #include "mobile/sound/SoundMananger.h"
@@ -66,7 +67,7 @@ Screen::~Screen() {
 
 // The stack
 
-void Screen::addScreen(const std::shared_ptr<Screen>& child, bool keepParent, int index) {
+void Screen::addScreen(const std::shared_ptr<Screen>& child, bool keepParent) {
     const auto screen = child; // the argument may be a singleton's slot, which `init` can empty
     if (screen.get() == this)
         return;
@@ -74,12 +75,11 @@ void Screen::addScreen(const std::shared_ptr<Screen>& child, bool keepParent, in
         screen->parentScreen_->removeScreen(*screen);
     pushed_.push_back(screen);
     screen->parentScreen_ = this;
-    screen->show();
-    stage().addChildAt(screen, index < 0 ? stage().numChildren() : index);
     if (!keepParent && !isTable()) {
         hide();
         removeFromParent();
     }
+    screen->comeForward();
 
     const std::string name = className(typeid(*screen));
     try {
@@ -107,6 +107,13 @@ void Screen::removeScreen(Screen& child) {
     child.release();
 }
 
+/// A spinner that is still up was for the screen before.
+void Screen::comeForward() {
+    removeSimpleLoading();
+    show();
+    StageBands::showScreen(*this);
+}
+
 /// Ends all that the screen has running, and takes off the dialogs that only it could answer.
 void Screen::release() {
     if (shared)
@@ -116,7 +123,7 @@ void Screen::release() {
         onCancelCo();
     strip_->stop();
     cancelCallbacks();
-    removeFromParent();
+    StageBands::removeScreen(*this);
 }
 
 void Screen::close(bool showParent) {
@@ -132,15 +139,11 @@ void Screen::close(bool showParent) {
         const auto parent = ref(*parentScreen_);
         const bool uncovers = showParent && pushed_.empty() && parent->pushed_.back().get() == this;
         if (uncovers)
-            stage().addChild(parent);
+            parent->comeForward();
         parent->removeScreen(*this);
         if (uncovers) {
-            parent->show();
             parent->reinit();
             translateTexts(*parent);
-            // The stack can branch, and then another screen is the active one.
-            if (Screen& active = ScreenStack::getActiveScreen(); &active != parent.get())
-                active.raise();
         }
     }
     if (PhotoChange::choice)
@@ -213,8 +216,8 @@ void Screen::setCenteredOnParent() {
 void Screen::somethingAdded(DisplayObject& object) {
     translateTexts(object);
     addButtonFeedback(object);
-    if (watchVideo && &object != watchVideo.get() && !AppState::splashOnScreen)
-        stage().addChild(watchVideo);
+    if (watchVideo && !watchVideo->parent())
+        watchVideo->putOnStage();
 }
 
 bool Screen::canOpenChat() const {
@@ -232,7 +235,7 @@ void Screen::openChat() {
 void Screen::openBugReport() {
     const auto report = make<BugReport>(*this);
     bugReport = report;
-    scaleWide(addChild(report));
+    StageBands::add(*report, Band::Panel);
     report->openReport();
 }
 
@@ -271,13 +274,7 @@ void Screen::showOptionDialog(const std::string& msg, PointerListener confirm, P
     optionDialogMc =
         make<Choice2Overlay>(title, msg, Button{opt2Text.empty() ? tr("no") : opt2Text, cancel ? cancel : dismiss},
                              Button{opt1Text.empty() ? tr("yes") : opt1Text, confirm ? confirm : dismiss});
-    const auto& host = getActiveScreen().background;
-    if (useStage || !host || isTableActive())
-        return showOnStage(*optionDialogMc);
-    host->addChild(optionDialogMc);
-    // It takes the background's scale, and is drawn for the normal size.
-    const double inset = isWidescreen(*host) ? (WIDE_SIDE - LONG_SIDE) / 2 : 0;
-    optionDialogMc->setPosition(isLandscape() ? Point{inset, 0} : Point{0, inset});
+    optionDialogMc->showIn(useStage ? Band::Question : Band::Panel);
 }
 
 bool Screen::closeOptionDialog() {
@@ -291,9 +288,13 @@ bool Screen::closeOptionDialog() {
 void Screen::drawConfirmOverlay(const std::string& alertMsg, const std::optional<std::string>& option1,
                                 const std::string& option2, PointerListener callback1, PointerListener callback2) {
     onCancelCo();
-    confirmation_ = co = Choice2Overlay::ask(alertMsg, option1, option2, std::move(callback1), std::move(callback2));
+    const auto dialog = Choice2Overlay::ask(alertMsg, option1, option2, std::move(callback1), std::move(callback2));
+    confirmation_ = co = dialog;
     keepSlotFor(*co);
-    showOnStage(*co);
+    StageBands::Rules& rules = dialog->showIn(Band::Question);
+    // Its only button is the only way on.
+    if (!option1)
+        rules.stopsBack();
 }
 
 void Screen::showGoToStoreDialog() {

@@ -54,9 +54,8 @@ public:
 
     /// Null for the root and for a screen that is not in the stack.
     Screen* parentScreen() const { return parentScreen_; }
-    /// Pushes `child` and runs its `init`. This screen is hidden, unless `keepParent` or it is a table. `index` is the
-    /// child's place on the stage; -1 is on top.
-    void addScreen(const std::shared_ptr<Screen>& child, bool keepParent = false, int index = -1);
+    /// Pushes `child` and runs its `init`. This screen is hidden, unless `keepParent` or it is a table.
+    void addScreen(const std::shared_ptr<Screen>& child, bool keepParent = false);
     /// Makes a T and pushes it: `getActiveScreen().push<RoomChoiceScreen>(game)`.
     template <class T, class... A>
     T& push(A&&... args) {
@@ -104,6 +103,8 @@ public:
     virtual bool isTable() const { return false; }
     /// A table that was closed before it could be shown says so here.
     virtual bool isClosed() const { return deleted; }
+    /// Whether Back takes the spinner off. A room waits for the answer to its request for a seat.
+    virtual bool canAbandonWait() const { return true; }
     /// False on the account forms and the screens about another player.
     virtual bool admitsAdverts() const { return !isTable(); }
     /// How far a chat panel rises for the soft keyboard in portrait.
@@ -111,6 +112,9 @@ public:
     /// A table with settings of its own gets a row for them in the settings overlay.
     virtual bool hasGameSettings() const { return false; }
     virtual void openGameSettings() {}
+
+    /// False from a turn of the stage until the screen has been built again.
+    bool fitsOrientation() const { return isTable() || !lastOri || lastOri == isLandscape(); }
 
     // Header and bar
 
@@ -122,7 +126,8 @@ public:
 
     // Dialogs and indicators
 
-    /// One at a time, in the active screen's background or on the stage. A handler that is given must close the dialog
+    /// One at a time, as a panel of the active screen or, with `useStage`, in front of all screens. A handler that is
+    /// given must close the dialog
     /// (`closeOptionDialog`). Empty labels are "yes" and "no".
     void showOptionDialog(const std::string& msg, PointerListener confirm = {}, PointerListener cancel = {},
                           const std::string& opt1Text = {}, const std::string& opt2Text = {},
@@ -240,6 +245,7 @@ protected:
 private:
     friend class ScreenStack;
 
+    void comeForward();
     void release();
     TextField* untouchedField(const PointerEvent& event) const;
 

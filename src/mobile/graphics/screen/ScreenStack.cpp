@@ -33,6 +33,17 @@ void ScreenStack::setRoot(std::shared_ptr<Screen> root) {
     rootSlot() = std::move(root);
 }
 
+std::vector<Screen*> ScreenStack::all() {
+    std::vector<Screen*> screens;
+    const auto collect = [&screens](const auto& self, Screen& screen) -> void {
+        screens.push_back(&screen);
+        for (const auto& child : screen.pushed_)
+            self(self, *child);
+    };
+    collect(collect, root());
+    return screens;
+}
+
 Screen& ScreenStack::getActiveScreen() {
     Screen* screen = &root();
     while (!screen->pushed_.empty())
@@ -92,11 +103,11 @@ void ScreenStack::removeAll() {
     }
 }
 
-void ScreenStack::startOver(const std::shared_ptr<Screen>& first, int stageIndex) {
+void ScreenStack::startOver(const std::shared_ptr<Screen>& first) {
     guarded(&removeAll);
     while (Screen* parent = getActiveScreen().parentScreen())
         parent->removeScreen(getActiveScreen());
-    root().addScreen(first, true, stageIndex);
+    root().addScreen(first, true);
 }
 
 } // namespace kelmora

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <typeinfo>
+#include <vector>
 
 namespace kelmora {
 
@@ -17,6 +18,8 @@ public:
     static Screen& root();
     static void setRoot(std::shared_ptr<Screen> root);
 
+    /// Every screen, from the root to the active one.
+    static std::vector<Screen*> all();
     /// The screen on top of the stack.
     static Screen& getActiveScreen();
     /// The same if it is a T, else null.
@@ -47,7 +50,7 @@ public:
     /// Leaves screen after screen down to the root. A loading screen, or one that was closed before, ends the walk.
     static void removeAll();
     /// Makes `first` the only screen on the root, whatever a walk has left there.
-    static void startOver(const std::shared_ptr<Screen>& first, int stageIndex = -1);
+    static void startOver(const std::shared_ptr<Screen>& first);
 
 private:
     /// Dependent on T, so that Screen need not be complete here.

@@ -2,8 +2,8 @@
 
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/Layout.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/utils/Edition.h"
-#include "platform/display/Stage.h"
 #include "platform/time/Scheduler.h"
 
 #include <utility>
@@ -40,7 +40,7 @@ void Splash::drawNewSplash(bool idle) {
     clip_ = makeClip("NewSplashScreen");
     clip_->gotoAndStop(Layout::orientationFrame());
     clip_->text("version").setText(Edition::getAppVersion());
-    Layout::stage().addChild(clip_);
+    StageBands::add(*clip_, Band::Splash);
     rescale();
     if (idle)
         playIdlePart();
@@ -58,21 +58,11 @@ void Splash::watch() {
 }
 
 void Splash::onAnimationFrame() {
-    stayOnTop();
     const Clip& animation = clip_->child("splash");
     if (animation.currentFrame() < animation.totalFrames())
         return;
     Scheduler::getInstance().removeFrameListeners(*this);
     after(END_STEP_DELAY, own(&Splash::onAnimationEnd));
-}
-
-void Splash::stayOnTop() const {
-    Stage& stage = Layout::stage();
-    const auto notice = inFront_.lock();
-    const bool withNotice = notice && notice->parent() == &stage;
-    if (withNotice)
-        notice->raise();
-    stage.setChildIndex(*clip_, stage.numChildren() - (withNotice ? 2 : 1));
 }
 
 void Splash::onAnimationEnd() {

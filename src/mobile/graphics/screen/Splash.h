@@ -17,8 +17,6 @@ public:
     void showIdle() { drawNewSplash(true); }
     /// Takes an idle splash away. The opening one goes at the end of its loop, as usual.
     void endIdle();
-    /// Lets one notice stay in front of the splash, which otherwise rises above everything.
-    void keepInFront(const std::shared_ptr<Clip>& notice) { inFront_ = notice; }
     /// From now on the splash goes at the end of its loop.
     void noteServerResult() { onServerCallCompleted_ = true; }
 
@@ -37,11 +35,9 @@ private:
     void onAnimationFrame();
     void onAnimationEnd();
     void playIdlePart();
-    void stayOnTop() const;
     void takeOffStage();
 
     std::shared_ptr<Clip> clip_;
-    std::weak_ptr<Clip> inFront_;
     Callback<> onFirstEnd_;
     bool idleSplash_ = false;
     bool onServerCallCompleted_ = false;

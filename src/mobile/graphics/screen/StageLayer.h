@@ -2,9 +2,10 @@
 
 namespace kelmora {
 
-/// A modal layer that lies on the stage, outside any screen. The back key closes it before it reaches the screen.
+/// For a panel or a question that needs more than being taken off the stage. See `StageBands`.
 class StageLayer {
 public:
+    /// What the back key does while this is in front.
     virtual void dismiss() = 0;
 
 protected:

@@ -2,6 +2,7 @@
 
 #include "mobile/graphics/component/ComboBox.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/ScrollPane.h"
 
@@ -28,7 +29,7 @@ void pickFrom(const std::vector<std::string>& labels, Callback<std::size_t> pick
             box.removeFromParent();
             picked(index);
         }));
-    Layout::showOnStage(*list);
+    StageBands::show(*list);
 }
 
 std::vector<std::string> labelsOf(const std::vector<std::string>& keys) {

@@ -1,5 +1,6 @@
 #include "mobile/graphics/table/AnnulmentVote.h"
 
+#include "mobile/graphics/table/VotePanel.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Stage.h"
 
@@ -9,6 +10,7 @@ namespace {
 
 enum Page { QUESTION = 1, WAITING, VOTING };
 
+constexpr Point PANEL_PLACE{225.3, 62};
 constexpr int SLOTS = 8;
 constexpr int VOTE_SECONDS = 20;
 constexpr int RESULT_SECONDS = 5;
@@ -35,10 +37,14 @@ void AnnulmentVote::openPanel(int page) {
     close();
     panel_ = makeClip("AnulationScreen");
     panel_->setName("anulScreen");
-    panel_->setPosition(225.3, 62);
     panel_->child("closeBtn").onTap(own([this] { panel_->hide(); }));
-    table_.guiLayer->addChild(panel_);
+    showPanel();
     showPage(page);
+}
+
+void AnnulmentVote::showPanel() {
+    panel_->show();
+    showVotePanel(*panel_, table_, PANEL_PLACE).onBack(own([this] { panel_->hide(); }));
 }
 
 void AnnulmentVote::showPage(int page) {
@@ -113,7 +119,7 @@ void AnnulmentVote::onFinished(bool success) {
     response.setColor(success ? ACCEPTED : REFUSED);
     // The green is legible only on a dark ground.
     panel_->child("band").setVisible(success);
-    table_.guiLayer->addChild(panel_).show();
+    showPanel();
     countdown_.start(panel_->text("timeLeft"), "timeLeft", RESULT_SECONDS, own(&AnnulmentVote::close));
 }
 

@@ -28,6 +28,7 @@ public:
 private:
     bool aboutChat() const;
     void openPanel(int page);
+    void showPanel();
     void showPage(int page);
     void decide(bool accept);
     void onTimeUp();

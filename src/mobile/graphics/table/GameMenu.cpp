@@ -6,6 +6,7 @@
 #include "mobile/graphics/component/Avatar.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/social/network/TutorialCard.h"
 #include "mobile/graphics/table/TableVotes.h"
 #include "mobile/graphics/web/SitePages.h"
@@ -13,7 +14,6 @@
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/art/SymbolClass.h"
-#include "platform/display/Stage.h"
 
 namespace kelmora {
 
@@ -143,8 +143,9 @@ void GameMenu::openProfile() {
 
     if (const auto earlier = userProfile.lock())
         earlier->removeFromParent();
-    Clip& popup = Layout::stage().addChild(makeClip("UserProfile"));
-    userProfile = ref(popup);
+    const auto made = makeClip("UserProfile");
+    userProfile = made;
+    Clip& popup = *made;
     popup.text("playerName").setText(user->alias);
     popup.text("email").setText(user->email);
     popup.child<Avatar>("myAvatar").loadAvatar(user->alias);
@@ -163,7 +164,7 @@ void GameMenu::openProfile() {
     });
     Feedback::addFeedback(popup.child("avatarBtn"));
 
-    Layout::scaleObj(popup);
+    StageBands::show(popup);
     popup.setPosition(Layout::stageWidth / 2, Layout::stageHeight / 2);
     tween(popup, 1.5s).scale(popup.scaleX(), popup.scaleY()).ease(Ease::ElasticOut);
     popup.setScale(0);

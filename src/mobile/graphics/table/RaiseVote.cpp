@@ -2,12 +2,14 @@
 
 #include "mobile/graphics/table/AnnulmentVote.h"
 #include "mobile/graphics/table/TurnLights.h"
+#include "mobile/graphics/table/VotePanel.h"
 #include "mobile/utils/ResourceBundle.h"
 
 namespace kelmora {
 
 namespace {
 
+constexpr Point PANEL_PLACE{172, 6};
 constexpr int VOTERS = 4;
 constexpr int VOTE_SECONDS = 15;
 constexpr int RESULT_SECONDS = 5;
@@ -22,7 +24,6 @@ void RaiseVote::onPropose(const std::string& proposerId, const Map& voters, cons
     dismiss(dialog_);
     dialog_ = makeClip("RankeadaProAnswerBet");
     dialog_->setName("rankeadaBetDialog");
-    dialog_->setPosition(172, 6);
     dialog_->text("title.label").setText(tr("betRaise"));
     showVoters(voters);
 
@@ -42,7 +43,7 @@ void RaiseVote::onPropose(const std::string& proposerId, const Map& voters, cons
     dialog_->child("acceptButton").onPress(own([this] { decide(true); }));
     dialog_->child("refuseButton").onPress(own([this] { decide(false); }));
     showButtons(!mine && !refuseNextBets_);
-    table_.guiLayer->addChild(dialog_);
+    showVotePanel(*dialog_, table_, PANEL_PLACE).stopsBack();
 
     countdown_.start(dialog_->text("closeWindow"), "thisWindowWillClose", VOTE_SECONDS, own([this] {
                          decide(false);

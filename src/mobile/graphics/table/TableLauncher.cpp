@@ -5,6 +5,7 @@
 #include "mobile/graphics/component/AsyncImage.h"
 #include "mobile/graphics/component/ConfigScreen.h"
 #include "mobile/graphics/screen/Areas.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/table/GameScreen.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "platform/display/Renderer.h"
@@ -51,7 +52,7 @@ void drawBanner() {
         logo.setScale(logoWidth(game) / logo.width());
         logo.setPosition(LOGO_X, (Layout::SHORT_SIDE - logo.height()) / 2);
     }
-    Layout::showOnStage(*banner);
+    StageBands::show(*banner, Band::Cover);
     Screen::loadingBanner = banner;
     if (const std::shared_ptr<Screen> table = GameFactory::currentGame())
         Renderer::prepare(

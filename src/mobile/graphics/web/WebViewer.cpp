@@ -4,6 +4,7 @@
 #include "mobile/graphics/screen/Dialogs.h"
 #include "mobile/graphics/screen/Layout.h"
 #include "mobile/graphics/screen/ServerRequest.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "platform/device/Device.h"
 #include "platform/device/WebView.h"
 #include "platform/display/Box.h"
@@ -56,7 +57,7 @@ void WebViewer::load() {
         post(own(&WebViewer::close));
         return;
     }
-    Dialogs::showSimpleLoading(LOADING_LIMIT);
+    Dialogs::showSimpleLoading(LOADING_LIMIT, own(&WebViewer::close));
     ExtensionManager::getAds().destroyAd();
 
     webView_ = url::isWeb(url_) ? WebViews::get().create() : nullptr;
@@ -88,7 +89,7 @@ void WebViewer::show() {
         back.fitInto({BUTTON_MARGIN, 0, back.width(), BAR_HEIGHT});
         back.onTap(own(&WebViewer::close));
     }
-    stage.addChild(bar_);
+    StageBands::add(*bar_, Band::Cover).onBack(own(&WebViewer::close)).onTurn(own(&WebViewer::reInit));
     webView_->show(BAR_HEIGHT * scale);
     completed.emit();
 }

@@ -5,6 +5,7 @@
 #include "mobile/graphics/bonus/TablesToCoinsConversionDialog.h"
 #include "mobile/graphics/component/PhotoChange.h"
 #include "mobile/graphics/lobby/RankeadaProScreen.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/web/WebViewer.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -233,7 +234,7 @@ TEST_F(Bonus, theMatchChargeLetsInOnlyWhoCanPay) {
         dialog->cost = cost;
         dialog->init(own([&] { entered = true; }));
         dialog->changeDesc(tr("winBet"));
-        Layout::showOnStage(*dialog);
+        StageBands::show(*dialog);
         settle();
         const bool affordable = cost == 5000;
         shot(affordable ? "match-charge" : "match-charge-refused");

@@ -2,6 +2,7 @@
 
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/component/ComboBox.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Image.h"
@@ -18,7 +19,7 @@ class BugReportScreenTest : public AppTest {
 protected:
     void openForm(const std::string& kindKey = "txtBugReportOpt2") {
         form = make<BugReportScreen>();
-        Layout::showOnStage(*form);
+        StageBands::show(*form);
         tapText(tr(kindKey));
     }
 

@@ -1,6 +1,7 @@
 #include "mobile/graphics/component/ConfigScreen.h"
 
 #include "mobile/graphics/component/SettingIcons.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -15,7 +16,7 @@ class ConfigScreenTest : public AppTest {
 protected:
     void openSettings() {
         settings = make<ConfigScreen>();
-        Layout::showOnStage(*settings);
+        StageBands::show(*settings);
         settings->setX(0);
     }
 

@@ -2,6 +2,7 @@
 #include "mobile/graphics/component/ComboBox.h"
 #include "mobile/graphics/component/NativeText.h"
 #include "mobile/graphics/component/QXButton.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/Box.h"
 #include "support/platform/ScriptedDevice.h"
@@ -38,7 +39,7 @@ TEST_F(WidgetsTest, APickListScrollsToItsLastRowAndClosesFromItsBackdrop) {
     for (int i = 0; i < 12; ++i)
         list->addItem("row " + std::to_string(i), own([&](const std::string& label) { picked.push_back(label); }));
     list->closed.connect(own([&] { closed = true; }));
-    Layout::showOnStage(*list);
+    StageBands::show(*list);
     dragAt({568, 480}, {568, 280}, 0.1s);
     wait(1.5s);
     tapText("row 11");

@@ -61,7 +61,7 @@ TEST_F(TableLauncherTest, APracticeTableOpensInLandscapeBehindTheBannerOverARoom
     shot("shell-table-banner");
     pressBack();
     EXPECT_EQ(stack(), "GameChoiceScreen");
-    EXPECT_EQ(stage.children().at(stage.numChildren() - 2), Screen::loadingBanner);
+    EXPECT_EQ(stage.children().back(), Screen::loadingBanner);
 
     wait(0.1s);
     EXPECT_FALSE(findShowing("GameLoading"));

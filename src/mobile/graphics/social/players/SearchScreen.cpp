@@ -99,7 +99,7 @@ void SearchScreen::search() {
     for (const char* name : TOGGLES)
         query.emplace_back(form.child(name).currentLabel() == "on");
     request_.cancelCallbacks();
-    Dialogs::showSimpleLoading(SEARCH_TIMEOUT);
+    Dialogs::showSimpleLoading(SEARCH_TIMEOUT, own(&SearchScreen::dismiss));
     askServer("getPlayersSearch", query, request_.own(this, &SearchScreen::onResults));
 }
 

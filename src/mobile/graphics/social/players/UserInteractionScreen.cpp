@@ -54,7 +54,7 @@ void UserInteractionScreen::init() {
     ExtensionManager::getAds().destroyAd();
 
     waiting_ = true;
-    showSimpleLoading();
+    showSimpleLoading(SPINNER_TIMEOUT, own(&Screen::back));
     askServer("requestPlayerData", {userName_}, own(&UserInteractionScreen::onPlayerData));
 }
 

@@ -1,0 +1,192 @@
+#include "mobile/graphics/component/ConfigScreen.h"
+#include "mobile/graphics/component/PhotoChange.h"
+#include "mobile/graphics/component/PhotoEditor.h"
+#include "mobile/graphics/lobby/GameChoiceScreen.h"
+#include "mobile/graphics/lobby/MobileRoomScreen.h"
+#include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/screen/Areas.h"
+#include "mobile/graphics/social/friends/FriendListScreen.h"
+#include "mobile/utils/Register.h"
+#include "mobile/utils/ResourceBundle.h"
+#include "platform/device/Application.h"
+#include "support/app/TableTest.h"
+
+namespace kelmora::test {
+namespace {
+
+struct StageBandsTest : TableTest {
+    StageBandsTest() {
+        server.reply("requestPlayerData", listOf(7, 12, 30, true, false));
+        server.reply("getAvaibleRooms", listOf());
+        server.reply("getTindrelFriends", listOf(listOf("bia"), listOf()));
+    }
+
+    bool touchable(std::string_view query) {
+        const DisplayObject* object = findShowing(query);
+        return object && touchPoint(*object);
+    }
+
+    void sendDailyBonus() { Screen::showDailyBonus(100, 2, {100, 200, 300, 400, 500}); }
+};
+
+TEST_F(StageBandsTest, TheMandatoryUpdateStaysInFrontOfWhatBackUncovers) {
+    boot();
+    chooseGame("buraco");
+    server.reply("checkNetworkVersion", false);
+    server.comeUp();
+    waitUntil([this] { return showsText(tr("mandatoryUpdate")); });
+    for (int press = 0; press < 3; ++press)
+        pressBack();
+    tapText("OK");
+    wait(1s);
+    EXPECT_TRUE(Application::get().hasExited());
+}
+
+TEST_F(StageBandsTest, TheUpdateWarningAndTheBonusStayInFrontOfAPushedRoom) {
+    server.reply("checkAppVersion", false);
+    boot({.user = "ana"});
+    sendDailyBonus();
+    activeScreen<GameChoiceScreen>().selectGame("buraco");
+    wait(1s);
+    tap("DailyBonusPopUp/close");
+    tapText(tr("later"));
+}
+
+TEST_F(StageBandsTest, NothingShowsThroughTheSplashOfASingleGameEdition) {
+    launch({.user = "ana", .portrait = true, .edition = "buraco"});
+    waitUntil([this] { return server.count("login") > 0; });
+    sendDailyBonus();
+    while (AppState::splashOnScreen) {
+        ASSERT_TRUE(PointerRouter::targetAt({300, 500}).isInside(showing("NewSplashScreen")));
+        wait(50ms);
+    }
+    EXPECT_TRUE(touchable("DailyBonusPopUp/close"));
+}
+
+TEST_F(StageBandsTest, AReconnectionTakesThePanelsOfTheOldScreensAlong) {
+    boot();
+    tap("userTop/menu");
+    tap("language");
+    server.comeUp();
+    waitUntil([] { return !AppState::offlineMode; });
+    EXPECT_FALSE(findShowing("ComboBox") || findShowing("ConfigScreen") || ConfigScreen::current);
+    pressBack();
+    EXPECT_TRUE(showsText(tr("areYouSureExit")));
+}
+
+TEST_F(StageBandsTest, ALostLinkLeavesThePhotoButtonAlive) {
+    boot({.user = "ana"});
+    PhotoEditor::open(Image(400, 400, 0x336699, 1));
+    server.cut();
+    wait(20s);
+    PhotoChange::sendPhoto();
+    EXPECT_TRUE(touchable("OverlayThreeButtons/option1"));
+}
+
+TEST_F(StageBandsTest, TimedVotesOpenInFrontOfAPlayersCardAndLeaveWithTheTable) {
+    boot({.user = "ana"});
+    openOnline<GameScreen>("TRUCO", "RANKEADA");
+    seatPlayers();
+    Areas::get().openPlayerCard("bia");
+    wait(1s);
+    const Map voters{{"P1", "ana"}, {"P2", "bia"}};
+    call("onEndFriendlyPropose", "P2", voters, "P1", "bia");
+    EXPECT_TRUE(touchable("anulScreen/accept"));
+    shot("shell-vote-over-card");
+    pressBack();
+    call("onBetPropose", "P2", voters, "P1", 100);
+    EXPECT_TRUE(touchable("rankeadaBetDialog/acceptButton"));
+    table().forceClose();
+    EXPECT_FALSE(findShowing("rankeadaBetDialog"));
+}
+
+TEST_F(StageBandsTest, TheSearchIsInFrontAgainAfterTheScreensOpenedFromIt) {
+    server.reply("getPlayersSearch", listOf("duda:true:false"));
+    boot({.user = "ana"});
+    tap("LobbyBottomBar/search");
+    tap("sc/search");
+    settle();
+    tap("found_duda/avatar");
+    settle();
+    tap("showPerformance");
+    pressBack();
+    EXPECT_TRUE(touchable("found_duda/avatar"));
+}
+
+TEST_F(StageBandsTest, BackGivesUpASearch) {
+    boot({.user = "ana"});
+    tap("LobbyBottomBar/search");
+    tap("sc/search");
+    pressBack();
+    EXPECT_FALSE(Dialogs::hasSimpleLoading() || findShowing("SearchScreen"));
+}
+
+TEST_F(StageBandsTest, WhatIsOverATableThatClosesTurnsWithTheStage) {
+    boot({.user = "ana", .portrait = true});
+    openOnline<GameScreen>("TRUCO");
+    table().push<FriendListScreen>();
+    wait(1s);
+    sendDailyBonus();
+    Dialogs::showOverlay("Aviso", false, true);
+    table().close();
+    wait(0.1s);
+    ASSERT_FALSE(Layout::isLandscape());
+    EXPECT_EQ(activeScreen().background->currentFrame(), 1);
+    EXPECT_TRUE(showsText("Aviso"));
+    shot("shell-turned-questions");
+    tap("ConfirmOverlay2/ok");
+    tap("DailyBonusPopUp/close");
+}
+
+TEST_F(StageBandsTest, BackClosesOnlyWhatIsInFront) {
+    boot();
+    tap("userTop/menu");
+    const std::pair<const char*, void (*)()> layers[] = {
+        {"ConfirmOverlay2", [] { Dialogs::showOverlay("Aviso"); }},
+        {"ConfirmOverlay2", [] { Dialogs::showOverlay("Aviso", false, true); }},
+        {"LoadingScreenBase", [] { Dialogs::showSimpleLoading(); }},
+        {"GotCoin", [] { activeScreen().onGotCoins(5); }},
+        {"Choice2Overlay", [] { activeScreen().showGoToStoreDialog(); }},
+    };
+    for (const auto& [symbol, show] : layers) {
+        SCOPED_TRACE(symbol);
+        show();
+        EXPECT_TRUE(touchable(symbol));
+        pressBack();
+        ASSERT_FALSE(findShowing(symbol));
+        ASSERT_TRUE(touchable("ConfigScreen/close"));
+    }
+}
+
+TEST_F(StageBandsTest, TheTilesFollowAChangeOfLanguage) {
+    boot();
+    tap("userTop/menu");
+    tap("language");
+    tap("item" + std::to_string(std::ranges::find(ResourceBundle::availableLangs, "_en_US") -
+                                std::begin(ResourceBundle::availableLangs)));
+    wait(1s);
+    tap("ConfigScreen/close");
+    EXPECT_TRUE(findShowing("tileLogo_chess_en_US"));
+    EXPECT_FALSE(findShowing("tileLogo_chess_pt_BR"));
+}
+
+TEST_F(StageBandsTest, TheProblemReportOfAPortraitRoomSlidesOntoTheScreen) {
+    boot({.user = "ana", .portrait = true});
+    activeScreen().push<MobileRoomScreen>("buraco", "GALERA").openBugReport();
+    Dialogs::removeSimpleLoading();
+    wait(1.5s);
+    shot("shell-report-portrait");
+    tap("bugReport/cancelButton");
+}
+
+TEST_F(StageBandsTest, PickingAServerThatIsDownLeavesTheGrid) {
+    boot();
+    for (int count = 0; count < 10; ++count)
+        tap("userTop/logo");
+    tapText("OFFLINE");
+    wait(60s);
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+}
+
+} // namespace
+} // namespace kelmora::test
