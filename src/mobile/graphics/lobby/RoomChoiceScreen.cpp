@@ -138,12 +138,12 @@ void RoomChoiceScreen::loadRooms() {
 
 void RoomChoiceScreen::askForRoomsLater() {
     // The player has been told once. Under another screen there is no need: uncovering this one asks again.
-    roomRetry_.startOnce(ROOM_LIST_RETRY_DELAY, own([this] {
-                             if (roomListCache_.empty() && &getActiveScreen() == this)
-                                 shared->controller.get("MobileLoginHandler.getAvaibleRooms",
-                                                        own(&RoomChoiceScreen::onGotAvaibleRooms), ROOM_LIST_CACHE_TIME,
-                                                        {gameType}, false, own(&RoomChoiceScreen::askForRoomsLater));
-                         }));
+    const auto askQuietly = [this] {
+        if (roomListCache_.empty() && &getActiveScreen() == this)
+            shared->controller.get("MobileLoginHandler.getAvaibleRooms", own(&RoomChoiceScreen::onGotAvaibleRooms),
+                                   ROOM_LIST_CACHE_TIME, {gameType}, false, own(&RoomChoiceScreen::askForRoomsLater));
+    };
+    roomRetry_.startOnce(ROOM_LIST_RETRY_DELAY, own(askQuietly));
 }
 
 void RoomChoiceScreen::onGotAvaibleRooms(const Value& rooms) {
