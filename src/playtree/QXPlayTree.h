@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/core/Log.h"
 #include "platform/time/RandomSource.h"
 #include "playtree/Stopwatch.h"
 
@@ -8,6 +7,7 @@
 #include <concepts>
 #include <cstdint>
 #include <deque>
+#include <functional>
 #include <limits>
 #include <optional>
 #include <string>
@@ -34,10 +34,12 @@ template <QXPlayTreeNode Node>
 class QXPlayTree {
 public:
     using Play = decltype(std::declval<Node>().getPlay());
+    /// Takes the lines that tell how far the tree grew, and why no further.
+    using Log = std::function<void(const std::string& line)>;
 
     static constexpr std::chrono::milliseconds TIME_LIMIT{3000};
 
-    QXPlayTree(Node root, int maxDepth, int maxNodes, RandomSource& random, const Stopwatch& elapsed) {
+    QXPlayTree(Node root, int maxDepth, int maxNodes, RandomSource& random, const Stopwatch& elapsed, const Log& log) {
         nodes_.push_back({std::move(root)});
         expand(0);
         if (nodeCount() < 2)
@@ -46,12 +48,12 @@ public:
         for (std::size_t i = 0; i < sons_.size(); ++i)
             nodes_[i + 1].node = sons_[i];
         try {
-            logging::debug(grow(maxDepth, maxNodes, elapsed));
+            log(grow(maxDepth, maxNodes, elapsed, log));
         } catch (const std::exception& error) {
-            logging::warning(std::string("The play tree stopped growing: ") + error.what());
+            log(std::string("The play tree stopped growing: ") + error.what());
         }
-        logging::debug(std::to_string(nodeCount()) + " nodes generated in " + std::to_string(elapsed().count()) +
-                       " miliseconds (depth " + std::to_string(depth_) + ")");
+        log(std::to_string(nodeCount()) + " nodes generated in " + std::to_string(elapsed().count()) +
+            " miliseconds (depth " + std::to_string(depth_) + ")");
     }
 
     /// The nodes below the root.
@@ -98,7 +100,7 @@ private:
     }
 
     /// Grows on from the root's sons, and says what stopped it.
-    std::string grow(int maxDepth, int maxNodes, const Stopwatch& elapsed) {
+    std::string grow(int maxDepth, int maxNodes, const Stopwatch& elapsed, const Log& log) {
         if (nodeCount() > maxNodes)
             return "Enough nodes!";
         for (std::size_t next = 1; ++depth_ < maxDepth;) {
@@ -112,7 +114,7 @@ private:
                 if (nodeCount() > maxNodes)
                     return "Enough nodes!";
                 if (next % EXPANSIONS_PER_TIME_CHECK == 0 && elapsed() > TIME_LIMIT) {
-                    logging::debug("Time's up for expanding current level!");
+                    log("Time's up for expanding current level!");
                     break;
                 }
             }

@@ -27,7 +27,7 @@ RandomSource dice(1);
 
 QXPlayTree<Word> treeOf(const std::map<std::string, int>& scores, int maxDepth, int maxNodes = 100,
                         std::chrono::milliseconds elapsed = 0ms) {
-    return {Word{&scores}, maxDepth, maxNodes, dice, [=] { return elapsed; }};
+    return {Word{&scores}, maxDepth, maxNodes, dice, [=] { return elapsed; }, [](const std::string&) {}};
 }
 
 /// "a" looks better, until the answer "ab" is seen.

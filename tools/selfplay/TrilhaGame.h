@@ -2,13 +2,15 @@
 
 #include "HeadlessTable.h"
 #include "mobile/trilha/system/TrilhaSystem.h"
+#include "platform/device/Device.h"
 
 namespace kelmora::selfplay {
 
 /// Trilha with no window. The user makes any legal play.
 class TrilhaGame : public HeadlessTable, public trilha::TrilhaTable {
 public:
-    explicit TrilhaGame(GameSetup setup) : HeadlessTable(setup), engine_(*this, context()) {}
+    explicit TrilhaGame(GameSetup setup)
+        : HeadlessTable(setup), engine_(*this, context(), [] { return DeviceFacts().freeMemory; }) {}
 
     trilha::TrilhaSystem& engine() override { return engine_; }
     void playUser() override;

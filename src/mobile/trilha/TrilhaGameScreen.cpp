@@ -6,6 +6,7 @@
 #include "mobile/trilha/system/TrilhaSystem.h"
 #include "mobile/utils/Register.h"
 #include "platform/core/Log.h"
+#include "platform/device/Device.h"
 #include "platform/time/RandomSource.h"
 
 namespace kelmora::trilha {
@@ -55,7 +56,7 @@ void TrilhaGameScreen::setUp() {
     obj("botao_cor").onTap(own(&TrilhaGameScreen::switchColors));
     if (!autoBot)
         return;
-    system_ = std::make_shared<TrilhaSystem>(*this, appEngineContext());
+    system_ = std::make_shared<TrilhaSystem>(*this, appEngineContext(), [] { return Device::get().facts.freeMemory; });
     setLocalEngine(system_);
     system_->onBeginConfirmation();
     SoundMananger::playSound("CompleteWithBotsSound");

@@ -3,6 +3,7 @@
 #include "mobile/graphics/table/GameFinalScreen.h"
 #include "mobile/trilha/system/TrilhaSystem.h"
 #include "mobile/utils/Register.h"
+#include "platform/device/Device.h"
 #include "support/app/TableTest.h"
 
 #include <set>
@@ -143,6 +144,17 @@ TEST_F(TrilhaTableTest, FliesIntoAMillAndWinsAgainstTheEngine) {
     EXPECT_EQ(game().winner(), Side::South);
     wait(3s);
     EXPECT_EQ(trilha().finalScreen->result().team1points, 7);
+}
+
+TEST_F(TrilhaTableTest, TheBotSearchesWithinTheDevicesMemoryAndTellsTheServersLog) {
+    boot({.user = "ana"});
+    openPractice<TrilhaGameScreen>("trilha");
+    trilha().engine()->setStartPosition(TrilhaGame(Side::North));
+    Device::get().facts.freeMemory = 0;
+    chooseLevel(BotLevel::Hard);
+    waitUntil([] { return trilha().engine()->isUsersTurn(); });
+    EXPECT_TRUE(server.logged("Enough nodes!"));
+    EXPECT_TRUE(server.logged("24 nodes generated in "));
 }
 
 TEST_F(TrilhaTableTest, MovesAlongEdgesAndRemovesAfterAMill) {

@@ -10,7 +10,8 @@ using enum TrilhaGameMode;
 constexpr int NO_TIME_LIMIT = -1;
 constexpr int NO_POINT = -1;
 /// No rule draws a repetition, so a bot that has penned the user in and keeps preferring the same moves would make
-/// the game endless. Once it has faced a board this often, it tries something else.
+/// the game endless. Once it has faced a board this often after a forced move, it tries something else. A user
+/// with a choice gets no such gift, or repeating moves would be a way to make the bot blunder.
 constexpr int BOT_PATIENCE = 10;
 constexpr Seconds BOT_PAUSE = 1s;
 /// Long enough for the table to celebrate the mill.
@@ -61,6 +62,7 @@ void TrilhaSystem::startGame(BotLevel level) {
     botNick_ = seatBot(Seat::North, static_cast<int>(level)).nick;
     game_ = startPosition_.value_or(TrilhaGame(random().below(2) == 0 ? Side::South : Side::North));
     pieceSelected_.reset();
+    userIsPenned_ = false;
     timesFaced_.clear();
     playing_ = true;
     table().showPiecesOnDrawer(true, false);
@@ -102,6 +104,8 @@ bool TrilhaSystem::play(Side side, std::optional<int> origin, int tile) {
     if (const auto refusal = game_.refusal(play))
         return refuse(side, messageKey(*refusal));
 
+    if (side == Side::South)
+        userIsPenned_ = game_.legalPlays().size() == 1;
     game_.play(play);
     pieceSelected_.reset();
     show(mode, side, play);
@@ -155,11 +159,12 @@ void TrilhaSystem::playBot() {
 }
 
 std::optional<TrilhaPlay> TrilhaSystem::chooseBotsPlay() {
-    if (++timesFaced_[game_.board()] > BOT_PATIENCE) {
+    if (userIsPenned_ && ++timesFaced_[game_.board()] > BOT_PATIENCE) {
         const std::vector<TrilhaPlay> plays = game_.legalPlays();
         return plays.at(random().below(static_cast<int>(plays.size())));
     }
-    return TrilhaPlayTree(game_, botLevel(), freeMemory_, random(), startStopwatch()).findBestComputerMove();
+    return TrilhaPlayTree(game_, botLevel(), freeMemory_(), random(), startStopwatch(), context().log)
+        .findBestComputerMove();
 }
 
 void TrilhaSystem::endGame() {

@@ -9,12 +9,9 @@ namespace kelmora::trilha {
 /// Practice Trilha: the user at the south against one bot, with a coin tossed for the first turn.
 class TrilhaSystem : public LocalEngineFor<TrilhaTable> {
 public:
-    /// A desktop has memory to spare, so there the bot's share is fixed.
-    static constexpr std::size_t DESKTOP_FREE_MEMORY = std::size_t{64} << 20;
-
-    /// The bot sizes its search from `freeMemory`, in bytes.
-    TrilhaSystem(TrilhaTable& gui, EngineContext context, std::size_t freeMemory = DESKTOP_FREE_MEMORY)
-        : LocalEngineFor(gui, std::move(context)), freeMemory_(freeMemory) {}
+    /// The bot sizes each search from what `freeMemory` says then, in bytes.
+    TrilhaSystem(TrilhaTable& gui, EngineContext context, std::function<std::size_t()> freeMemory)
+        : LocalEngineFor(gui, std::move(context)), freeMemory_(std::move(freeMemory)) {}
 
     // The table's requests, in tiles. A play tells whether it was accepted.
 
@@ -45,13 +42,15 @@ private:
     std::optional<TrilhaPlay> chooseBotsPlay();
     void endGame();
 
-    const std::size_t freeMemory_;
+    const std::function<std::size_t()> freeMemory_;
     std::optional<TrilhaGame> startPosition_;
     TrilhaGame game_{Side::South};
     bool playing_ = false;
     std::optional<int> pieceSelected_; ///< A board index.
     std::string botNick_;
-    /// How often the bot has had to play on each board of this game.
+    /// The user's last play was the only one possible.
+    bool userIsPenned_ = false;
+    /// How often the bot has had to play on each board of this game with the user penned.
     std::map<TrilhaBoard, int> timesFaced_;
 };
 

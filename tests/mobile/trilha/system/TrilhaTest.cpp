@@ -53,17 +53,18 @@ TEST(TrilhaBot, ScoresWorkedPositions) {
 }
 
 TEST(TrilhaBot, SeesAWinAndALossComing) {
+    constexpr std::size_t FREE_MEMORY = 64 << 20;
     RandomSource random(1);
     const auto tileChosen = [&](const TrilhaBoard& board, BotLevel level) {
-        const TrilhaPlayTree tree(TrilhaGame(board, North, 18), level, TrilhaSystem::DESKTOP_FREE_MEMORY, random,
-                                  [] { return 0ms; });
+        const TrilhaPlayTree tree(
+            TrilhaGame(board, North, 18), level, FREE_MEMORY, random, [] { return 0ms; }, [](const std::string&) {});
         return translation[tree.findBestComputerMove().value().destPos];
     };
     for (const BotLevel level : {BotLevel::Medium, BotLevel::Hard}) {
         EXPECT_EQ(tileChosen(boardOf({9, 18, 3}, {1, 5, 8, 22}), level), 4);
         EXPECT_EQ(tileChosen(boardOf({1, 5, 8, 22}, {9, 18, 3}), level), 4);
     }
-    EXPECT_EQ(TrilhaPlayTree::getMaxNodes(TrilhaSystem::DESKTOP_FREE_MEMORY), 460551);
+    EXPECT_EQ(TrilhaPlayTree::getMaxNodes(FREE_MEMORY), 460551);
     EXPECT_EQ(TrilhaPlayTree::getMaxNodes(0), 20);
 }
 
@@ -131,6 +132,18 @@ TEST_F(TrilhaSystemTest, TheBotRemovesEvenWhereItsSearchSeesTheGameOver) {
     EXPECT_THAT(wait(2s), Contains("opponentMill"));
     EXPECT_THAT(wait(3s), ElementsAre("removePieceFromBoard[2]", R"(setCurrentPlayer["SOUTH"])", _));
     EXPECT_EQ(engine.game().mode(), PLACE_PIECES);
+}
+
+TEST_F(TrilhaSystemTest, RepeatingMovesDoesNotShakeTheBotFromItsBestPlay) {
+    begin({13, 7, 18, 11, 12}, {15, 17, 6, 9, 20}, 18);
+    const TrilhaBoard start = engine.game().board();
+    for (int round = 0; round < 30; ++round) {
+        for (const Args& move : {Args{"7", "1"}, Args{"1", "7"}}) {
+            send("onMoveMobile", move);
+            wait(5s);
+        }
+        ASSERT_EQ(engine.game().board(), start) << round;
+    }
 }
 
 TEST(TrilhaGame, WithThreePiecesEachTheTenthMoveWins) {

@@ -15,8 +15,8 @@ int searchDepth(BotLevel level) {
 } // namespace
 
 TrilhaPlayTree::TrilhaPlayTree(const TrilhaGame& game, BotLevel level, std::size_t freeMemory, RandomSource& random,
-                               const Stopwatch& elapsed)
-    : QXPlayTree(TrilhaPlayTreeNode(game), searchDepth(level), getMaxNodes(freeMemory), random, elapsed) {}
+                               const Stopwatch& elapsed, const Log& log)
+    : QXPlayTree(TrilhaPlayTreeNode(game), searchDepth(level), getMaxNodes(freeMemory), random, elapsed, log) {}
 
 int TrilhaPlayTree::getMaxNodes(std::size_t freeMemory) {
     const double nodes = USABLE_SHARE * static_cast<double>(freeMemory) / BYTES_PER_NODE;

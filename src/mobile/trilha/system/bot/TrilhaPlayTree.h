@@ -10,7 +10,7 @@ namespace kelmora::trilha {
 class TrilhaPlayTree : public QXPlayTree<TrilhaPlayTreeNode> {
 public:
     TrilhaPlayTree(const TrilhaGame& game, BotLevel level, std::size_t freeMemory, RandomSource& random,
-                   const Stopwatch& elapsed);
+                   const Stopwatch& elapsed, const Log& log);
 
     static int getMaxNodes(std::size_t freeMemory);
 };
