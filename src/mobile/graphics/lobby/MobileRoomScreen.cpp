@@ -157,7 +157,7 @@ void MobileRoomScreen::setPages(int pages) {
     pageBar().setMaxSessions(maxPages());
     if (std::exchange(pagesKnown_, true) || (currentPage() == 1 && getRoomType() != "ABONADOS"))
         return;
-    floor().goTo(std::min(currentPage(), maxPages()));
+    floor().arriveAt(std::min(currentPage(), maxPages()));
     pageBar().changeSessionSelection(currentPage());
     if (currentPage() != 1 || !isLandscape())
         showTableTypeAlert(NO_PAGE, currentPage());

@@ -47,6 +47,12 @@ void FlippingPager::setMaxPages(int pages) {
     drag_->_panelCount = pages - 1;
 }
 
+void FlippingPager::arriveAt(int page) {
+    if (page > 1 && drag_->enabled)
+        page_ = page - 1;
+    goTo(page);
+}
+
 void FlippingPager::layOutPage() {
     drag_->currentPanelIndex = page_ - 1;
     sheet_ = make<Clip>();

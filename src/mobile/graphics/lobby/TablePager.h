@@ -17,6 +17,8 @@ public:
     virtual void setMaxPages(int pages) { maxPages_ = pages; }
     /// Goes to a page without announcing it in `pageShown`.
     virtual void goTo(int page) = 0;
+    /// The same, as if from the first page: a floor that turns its pages turns to this one even if it lies open.
+    virtual void arriveAt(int page) { goTo(page); }
 
     /// The seats of this page should be asked for.
     Signal<int> pageNeeded;
@@ -42,6 +44,7 @@ public:
 
     void setMaxPages(int pages) override;
     void goTo(int page) override { flipTo(page, false); }
+    void arriveAt(int page) override;
 
     /// True as a page starts to turn, false when it has arrived.
     Signal<bool> flipping;

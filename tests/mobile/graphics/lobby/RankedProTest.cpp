@@ -85,10 +85,18 @@ TEST_P(RankedPro, TheLoungeOpensItsTableListAtTheChosenType) {
     picture("lounge");
 
     tap("POKER_SL3");
+    wait(0.1s);
+    const Point place = showing("table43").stageBounds().center();
     roomCall("setPages", 15);
+    if (!portrait()) {
+        EXPECT_FALSE(findShowing("table43")) << "its page has yet to slide in";
+        EXPECT_EQ(server.calls("requestRoomTableUses"),
+                  (std::vector{listOf("ana", 8), listOf("ana", 8), listOf("ana", 1)}));
+    }
     roomCall("setTableUsers", Map{{43, listOf(nullptr, "bia", nullptr, "caio")}, {45, listOf("duda", "edu", "fabi")}});
     wait(1.1s);
     EXPECT_EQ(showing<SessionsBar>("sessions").selectedPage(), 8);
+    EXPECT_EQ(showing("table43").stageBounds().center(), place);
     EXPECT_EQ(textOf("pingoTable"), tr("tablePingo", 1000));
     EXPECT_EQ(showing("table43/tableMc").currentLabel(), "red");
     picture("lounge-tables");

@@ -74,6 +74,23 @@ struct NetworkLobby : TableTest {
     ScriptedSocialKit& kit = scripted<ScriptedSocialKit>();
 };
 
+TEST_F(NetworkLobby, typingOpensTheChatAndEscapeClosesIt) {
+    open(Lobby::PortalRoom);
+    for (const std::string line : {"oi", "ola"}) {
+        for (const char letter : line)
+            stage.typeText(std::string(1, letter));
+        wait(1s);
+        pressKey(Key::Enter);
+        EXPECT_EQ(server.last("userSendMessage"), listOf(line));
+    }
+    EXPECT_TRUE(findShowing("chatInput"));
+    shot("network-chat");
+    pressBack();
+    stage.typeText("");
+    wait(1s);
+    EXPECT_FALSE(findShowing("chatInput"));
+}
+
 TEST_F(NetworkLobby, theViewsLeadFromTheGamePickerToARoomAndBack) {
     open(Lobby::GamePicker, false, true);
     shot("network-picker");

@@ -19,6 +19,7 @@
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Stage.h"
+#include "platform/display/Typing.h"
 
 #include <ranges>
 
@@ -136,6 +137,19 @@ void FacebookRoomScreen::buildCommonParts() {
         if (key != Key::Back && key != Key::Menu && &getActiveScreen() == this)
             openChat();
     }));
+    unclaimedTyping().connect(own(&FacebookRoomScreen::typeInChat));
+}
+
+void FacebookRoomScreen::typeInChat(std::string_view text) {
+    // An input method also reports empty steps, as when the chat has just been closed.
+    if (text.empty() || &getActiveScreen() != this)
+        return;
+    openChat();
+    if (!chat_->open)
+        return;
+    chat_->text("bottom.chatInput").focus();
+    if (stage().focus())
+        stage().typeText(text);
 }
 
 void FacebookRoomScreen::wireTopBar() {

@@ -49,6 +49,7 @@ protected:
 
 private:
     void buildCommonParts();
+    void typeInChat(std::string_view text);
     void wireTopBar();
     void enterView(View view);
     void showGamePicker();
