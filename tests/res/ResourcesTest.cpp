@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <fstream>
 #include <regex>
+#include <set>
 #include <sstream>
 
 namespace kelmora {
@@ -126,6 +127,39 @@ TEST(Resources, TheKeysThatTheCodeNamesExist) {
         }
     }
     EXPECT_GT(seen, 0);
+}
+
+TEST(Resources, EverySpokenClipIsThereShortAndUnlikeTheOthers) {
+    std::vector<std::string> names;
+    for (const auto locale : ResourceBundle::availableLangs) {
+        const std::string prefix = "bingo" + std::string(locale) + "_";
+        for (const std::string voice : {"masc", "fem"}) {
+            for (const char* event : {"", "_comecou_rodada", "_fim_rodada", "_mais_bingo", "_nao_marcado",
+                                      "_premios_entregues", "_temos_vencedor"})
+                names.push_back(prefix + voice + event);
+            int jokes = 0;
+            for (int ball = 1; ball <= 75; ++ball) {
+                const std::string joke = prefix + std::to_string(ball) + "_" + voice;
+                names.push_back(joke + "_alt");
+                if (resources::locate("sounds/" + joke + ".wav")) {
+                    names.push_back(joke);
+                    ++jokes;
+                }
+            }
+            EXPECT_GE(jokes, 20) << prefix << voice;
+        }
+    }
+    for (const std::string word : {"Truco", "Seis", "Nove", "Dez", "Doze"})
+        names.push_back(word + "VoiceSound");
+
+    constexpr double BYTES_A_SECOND = 2 * 22050;
+    std::set<std::size_t> contents;
+    for (const std::string& name : names) {
+        const std::string clip = resources::read("sounds/" + name + ".wav").value_or("");
+        EXPECT_GT(clip.size(), 0.25 * BYTES_A_SECOND) << name;
+        EXPECT_LT(clip.size(), 3 * BYTES_A_SECOND) << name;
+        EXPECT_TRUE(contents.insert(std::hash<std::string>()(clip)).second) << name;
+    }
 }
 
 TEST(Resources, TextsThatAreEqualInOneLanguageAreEqualInPortugueseAndBack) {

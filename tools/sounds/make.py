@@ -5,7 +5,7 @@ import random
 import sys
 from pathlib import Path
 
-from synth import bell, glide, keys, knock, marimba, mix, swish, tune, vowel, write
+from synth import bell, glide, keys, knock, marimba, mix, swish, tune, write
 
 FOLDER = Path(__file__).resolve().parents[2] / "res" / "sounds"
 
@@ -17,12 +17,6 @@ def dice(seed):
 
 def card_thrown(seed):
     return mix((0, swish(0.08 + seed * 0.01, 1300 + seed * 160, 3200, 0.6, seed), 1), (0.08, knock(260 + seed * 30, 0.05), 0.35))
-
-
-def shout(onset, stressed, middle, ending=None):
-    """A word of one or two syllables, each after a consonant of noise around that many hertz."""
-    parts = [(0, swish(0.08, onset, onset, 0.3), 0.8), (0.06, vowel(stressed, 0.3, 185, 225), 1), (0.35, swish(0.12, middle, middle, 0.4), 0.7)]
-    return mix(*parts, *([(0.43, vowel(ending, 0.3, 195, 130), 0.8)] if ending else []))
 
 
 def table_slam(notes):
@@ -42,27 +36,6 @@ def bossa(chords, melody, beat):
         parts.append((start, tune(keys, f"{chord} - - {chord} - - {chord} -", beat / 2, 0.9), 0.4))
         parts += [(start + i * beat / 2, swish(0.07, 3400, 3000, 0.3, i), 0.09 if i % 2 else 0.05) for i in range(8)]
     return mix(*parts, loop=len(chords) * 4 * beat)
-
-
-def call(base, vowels, semitones, step):
-    """The bingo caller's wordless voice: one vowel for each pitch, the last of them held and falling."""
-    def syllable(i):
-        start, last = base * 2 ** (semitones[i] / 12), i == len(vowels) - 1
-        return vowel(vowels[i], step * (1.7 if last else 1), start, start * (0.92 if last else 1.02))
-
-    return mix(*((i * step, syllable(i), 1) for i in range(len(vowels))))
-
-
-def caller_sounds():
-    phrases = {"{}": ("io", (5, 9), 0.2), "{}_comecou_rodada": ("oeou", (0, 4, 7, 12), 0.11),
-               "{}_fim_rodada": ("ioa", (7, 4, 0), 0.14), "{}_mais_bingo": ("aio", (4, 9, 7), 0.12),
-               "{}_nao_marcado": ("oo", (5, 1), 0.16), "{}_premios_entregues": ("eioe", (9, 7, 4, 0), 0.11),
-               "{}_temos_vencedor": ("eoeo", (4, 4, 7, 11), 0.11)}
-    for rise, (column, sound) in enumerate(zip("bingo", "eiaeo")):
-        phrases[column + "_{}_alt"] = (sound + "a", (rise * 2, rise * 2 - 3), 0.11)
-        phrases[column + "_{}"] = (sound + "ua", (rise * 2, rise * 2 + 7, rise * 2), 0.09)
-    return {"bingo_" + name.format(voice): (0.4, lambda base=base, phrase=phrase: call(base, *phrase))
-            for voice, base in (("masc", 116), ("fem", 220)) for name, phrase in phrases.items()}
 
 
 D_MINOR, G_SEVENTH = ("D3", "A2", "F3+A3+C4+E4"), ("G2", "D3", "F3+A3+B3+E4")
@@ -123,11 +96,6 @@ SOUNDS = {
     "Truco6Sound": (0.55, lambda: table_slam("B3 F#4 B4")),
     "Truco9Sound": (0.6, lambda: table_slam("C#4 G#4 C#5 E5")),
     "Truco12Sound": (0.6, lambda: table_slam("D4 A4 D5 F5 A5+D6")),
-    "TrucoVoiceSound": (0.6, lambda: shout(2600, "u", 1300, "ou")),
-    "SeisVoiceSound": (0.6, lambda: shout(3500, "ei", 3500)),
-    "NoveVoiceSound": (0.6, lambda: shout(300, "o", 900, "ei")),
-    "DezVoiceSound": (0.6, lambda: shout(1700, "e", 3300)),
-    "DozeVoiceSound": (0.6, lambda: shout(1700, "o", 3100, "ei")),
     "WaitingForTrucoLoopSound": (0.3, lambda: suspense("A2 - A2 - A2 - Bb2 -")),
     "OpponentTrucoLoopSound": (0.3, lambda: suspense("A2 E3 A2 F3 A2 E3 A2 Eb3")),
     "ElevenHandLoopSound": (0.3, lambda: suspense("D3 - A3 - F3 - G#3 -")),
@@ -165,7 +133,6 @@ SOUNDS = {
     "pu_sfx_joker": (0.45, lambda: tune(marimba, "G5 Eb5 Bb5 G6", 0.06, 0.28)),
     "pu_sfx_time": (0.45, lambda: mix((0, knock(1500, 0.04), 1), (0.12, knock(1100, 0.04), 1), (0.22, bell("A6", 0.3), 0.8))),
     "pu_sfx_use": (0.35, lambda: glide(600, 1400, 0.12)),
-    **caller_sounds(),
     # Boards and tiles
     "DominoPieceSound": (0.7, lambda: mix((0, knock(1150, 0.06), 1), (0, knock(340), 0.6), (0.035, knock(1500, 0.03), 0.25))),
     "PassSound": (0.55, lambda: mix((0, knock(230, 0.12), 1), (0.16, knock(215, 0.12), 0.9))),

@@ -63,22 +63,6 @@ def glide(start, end, seconds):
     return [math.sin(math.tau * (start + (end - start) * t / seconds / 2) * t) * min(t / 0.005, 1) * (1 - t / seconds) ** 2 for t in _times(seconds)]
 
 
-_FORMANTS = {"a": (780, 1250), "e": (480, 1950), "i": (320, 2300), "o": (540, 900), "u": (350, 750)}
-
-
-def vowel(letters, seconds, start, end):
-    """A shouted vowel that slides from the first letter to the last, and from `start` to `end` hertz."""
-    samples, phase = [], 0
-    for t in _times(seconds):
-        part = t / seconds
-        frequency = start + (end - start) * part + 3 * math.sin(math.tau * 6 * t)
-        phase += math.tau * frequency / RATE
-        formants = [a + (b - a) * part for a, b in zip(_FORMANTS[letters[0]], _FORMANTS[letters[-1]])] + [2700]
-        voiced = sum(math.sin(n * phase) / n ** 0.7 * sum(1 / (1 + ((n * frequency - f) / 90) ** 2) for f in formants) for n in range(1, 22))
-        samples.append(voiced * min(t / 0.02, 1, (seconds - t) / 0.06))
-    return samples
-
-
 def mix(*parts, loop=None):
     """Adds (start, sound, level) parts. With `loop` seconds, what rings past the end is heard at the start."""
     length = int(loop * RATE) if loop else max(int(start * RATE) + len(sound) for start, sound, _ in parts)

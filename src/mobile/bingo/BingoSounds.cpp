@@ -1,6 +1,5 @@
 #include "mobile/bingo/BingoSounds.h"
 
-#include "mobile/serialization/BingoCard.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/core/Resources.h"
@@ -34,10 +33,8 @@ const std::map<Cue, std::string> ANNOUNCEMENTS{
     {Cue::PremiosEntregues, "_premios_entregues"}, {Cue::FimRodada, "_fim_rodada"},
 };
 
-/// The name of a recording in the user's language, if there is one.
-std::optional<std::string> recording(const std::string& what) {
-    const std::string name = "bingo" + ResourceBundle::getUserPreferredLocale() + "_" + what;
-    return resources::locate("sounds/" + name + ".wav") ? std::optional(name) : std::nullopt;
+std::string clipName(const std::string& what) {
+    return "bingo" + ResourceBundle::getUserPreferredLocale() + "_" + what;
 }
 
 } // namespace
@@ -52,16 +49,14 @@ void BingoSounds::playSound(Cue cue) {
 }
 
 std::string BingoSounds::phrase(const std::string& event) const {
-    const std::string what = voice_.voiceType() + event;
-    return recording(what).value_or("bingo_" + what);
+    return clipName(voice_.voiceType() + event);
 }
 
 void BingoSounds::sayNumber(int ball) {
-    const std::string suffix = RandomSource::getInstance().below(10) < JOKES_IN_TEN ? voice_.jokeSuffix() : "_alt";
-    const std::string voice = "_" + voice_.voiceType();
-    const std::string call = std::to_string(ball) + voice;
-    const std::string wordless = std::string("bingo_") + "bingo"[BingoCard::columnOf(ball)] + voice + suffix;
-    say(recording(call + suffix).value_or(recording(call + "_alt").value_or(wordless)));
+    const std::string call = clipName(std::to_string(ball) + "_" + voice_.voiceType());
+    const std::string main = call + voice_.jokeSuffix();
+    const bool drawn = RandomSource::getInstance().below(10) < JOKES_IN_TEN;
+    say(drawn && resources::locate("sounds/" + main + ".wav") ? main : call + "_alt");
 }
 
 void BingoSounds::say(const std::string& sound) {

@@ -34,8 +34,9 @@ enum class Cue {
 
 /// The table's effects, music and caller, outside the shared channel limit.
 ///
-/// The caller's recordings are looked up as `bingo<locale>_<number>_<voice>[_alt]` and `bingo<locale>_<voice><event>`.
-/// Where there is none, a wordless call is heard: `bingo_<column>_<voice>[_alt]` and `bingo_<voice><event>`.
+/// The caller's clips are named `bingo<locale>_<number>_<voice>_alt` for a plain call, the same without `_alt` for a
+/// joke call, which not every number has, `bingo<locale>_<voice><event>` for an announcement, and
+/// `bingo<locale>_<voice>` for the shout.
 class BingoSounds {
 public:
     void playSound(Cue cue);

@@ -15,20 +15,21 @@ namespace fs = std::filesystem;
 std::string overrideDirectory;
 std::string chosenDataDirectory;
 
-/// Beside the program in the build tree, under the prefix once installed.
-const fs::path& shippedDirectory() {
-    static const fs::path directory = [] {
-        std::error_code error;
-        const fs::path bin = fs::read_symlink("/proc/self/exe", error).parent_path();
-        return fs::is_directory(bin / "res", error) ? bin / "res" : bin / KELMORA_INSTALLED_RES;
-    }();
-    return directory;
+/// Beside the program in the build tree, where what the build makes lies apart; under the prefix once installed.
+std::vector<fs::path> shippedDirectories() {
+    std::error_code error;
+    const fs::path bin = fs::read_symlink("/proc/self/exe", error).parent_path();
+    if (fs::is_directory(bin / "res", error))
+        return {bin / "res", bin / "generated"};
+    return {bin / KELMORA_INSTALLED_RES};
 }
 
 std::vector<fs::path> roots() {
-    if (overrideDirectory.empty())
-        return {shippedDirectory()};
-    return {overrideDirectory, shippedDirectory()};
+    static const std::vector<fs::path> shipped = shippedDirectories();
+    std::vector<fs::path> all = shipped;
+    if (!overrideDirectory.empty())
+        all.insert(all.begin(), overrideDirectory);
+    return all;
 }
 
 } // namespace

@@ -208,7 +208,7 @@ TEST_F(Bingo, MarksAreReportedWithTheNextBallAndAClaimIsJudged) {
     tap("cardA/bingoButton");
     tap("cardB/bingoButton");
     EXPECT_EQ(server.count("callBingo"), 3);
-    EXPECT_THAT(heard(), Contains("bingo_masc"));
+    EXPECT_THAT(heard(), Contains("bingo_pt_BR_masc"));
     call("bingo", "ana", 1, 1200);
     EXPECT_EQ(text("prizeCard.bingoPrizeLeft"), "1/3");
     tap("historicChatClick");
@@ -333,13 +333,30 @@ TEST_F(Bingo, ChatsAndTakesTheChosenVoiceInTheUsersLanguage) {
     EXPECT_EQ(Register::getInstance().getValue("bingoGenderVoiceStatus"), "fem");
     EXPECT_EQ(Register::getInstance().getValue("bingoJoke"), 18);
     callBalls({20});
-    EXPECT_THAT(heard(), Contains("bingo_i_fem_alt"));
+    EXPECT_THAT(heard(), Contains("bingo_fr_FR_20_fem_alt"));
 
     table().openGameSettings();
     tap("bingoVoice");
     tap("voiceSettings/save");
     callBalls({70});
-    EXPECT_THAT(heard(), Not(Contains("bingo_o_fem_alt")));
+    wait(3s);
+    EXPECT_THAT(heard(), Not(Contains("bingo_fr_FR_70_fem_alt")));
+}
+
+TEST_F(Bingo, TheCallerSaysEveryBallInItsTurnAndJokesAboutSome) {
+    play({cardFrom(1)});
+    for (int ball = 1; ball <= 75; ++ball) {
+        call("numberCalled", ball);
+        wait(3s);
+    }
+    int said = 0, jokes = 0;
+    for (const std::string& sound : heard()) {
+        const std::string joke = "bingo_pt_BR_" + std::to_string(said + 1) + "_masc";
+        said += sound == joke || sound == joke + "_alt";
+        jokes += sound == joke;
+    }
+    EXPECT_EQ(said, 75);
+    EXPECT_GT(jokes, 0);
 }
 
 TEST_F(Bingo, TheTutorialIsPlayedToItsReward) {
