@@ -131,14 +131,13 @@ def photo_editor(sheet):
         return at(x, y, rect(0, 0, width, height, 0, BLACK), use("#AvatarRect", width / 2, height / 2, name="avatarRect"),
                   data_name="image", data_mask=f"0 0 {width} {height}")
 
-    hint = "Arraste a moldura e use dois dedos para mudar o tamanho"
     sheet.add("PhotoScreen", 960, 960,
               frame(1, rect(0, 0, 640, 960, 0, BAR), area(0, 80, 640, 880), use("IconButton", 8, 8, name="close", data_icon="close"),
-                    label("hint", hint, 84, 8, 532, 64, 20, MUTED, data_wrap=""),
+                    label("title", "Trocar foto", 84, 8, 472, 64, 30, weight=800),
                     button("Secondary", "rotateButton", "", 24, 864, 284, icon="rotate_left", colour=CHALK),
                     button("Primary", "okButton", "", 332, 864, 284, icon="check")),
               frame(2, rect(0, 0, 960, 640, 0, BAR), area(0, 0, 680, 640), use("IconButton", 888, 8, name="close", data_icon="close"),
-                    label("title", "Trocar foto", 704, 96, 232, 48, 30, weight=800), label("hint", hint, 704, 152, 232, 140, 20, MUTED, data_wrap=""),
+                    label("title", "Trocar foto", 704, 96, 232, 48, 30, weight=800),
                     button("Secondary", "rotateButton", "", 704, 452, 232, icon="rotate_left", colour=CHALK),
                     button("Primary", "okButton", "", 704, 544, 232, icon="check")), sized=False)
 

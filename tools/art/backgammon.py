@@ -72,7 +72,6 @@ def parts(sheet):
     sheet.add("BackgammonDouble", PLATE_W, 180, use("PanelDark", -96, -90, PLATE_W, 180), rect(-96, -90, PLATE_W, 180, 12, **pen(GOLD, 3)),
               label("Dados iguais!", -88, -82, 176, 36, 24, GOLD, 800, name="texto1"), on("Die", "dadinho1", (-34, -8)), on("Die", "dadinho2", (34, -8)),
               label("Você joga quatro vezes", -88, 28, 176, 54, 18, name="texto2", wrap=True), centred=True)
-    message(sheet, "BackgammonMessage", PLATE_W, 136)
 
 
 def screen(sheet):
@@ -101,14 +100,13 @@ def screen(sheet):
               use("TrilhaColorButton", 18, 556, name="botao_cor"),
               named("pieces", *(on("BackgammonPiece", f"peca_{seat}{n + 1}", CENTRE, **HIDDEN) for n in range(15) for seat in seats)),
               on("BackgammonSelection", "selected", CENTRE, **HIDDEN, **BLIND),
-              use("PillGold", 532, MIDDLE - 18, 190, 36, "throwHint", "Lance os dados", **HIDDEN, **BLIND),
               named("dice", *(on("Die", f"dado{n}", CENTRE, **HIDDEN) for n in (1, 2))),
               *(on("BackgammonCounter", f"dice_uses_{n}", CENTRE, **HIDDEN, **BLIND) for n in (1, 2)),
               *(on(symbol, f"{name}{n + 1}", CENTRE, **HIDDEN) for n in range(4) for name, symbol in marks.items()),
               on("BackgammonStars", "stars", CENTRE, **BLIND), on("BackgammonDouble", "equal_dice_message", (102, 316), **HIDDEN, **BLIND),
-              waiting_panel(),
-              use("SeatBalloonUp", 12, 208, name="msg_north", **HIDDEN), use("SeatBalloon", 12, 364, name="msg_south", **HIDDEN),
-              use("BackgammonMessage", 6, 256, name="errorMessage", **HIDDEN))
+              waiting_panel(HALVES[0] - 12, 6, 12 * POINT + BAR_W + 24, 628),
+              balloon("north", "Up", 6, 196, PLATE_W), balloon("south", "", 6, 376, PLATE_W), achievement_place(56, 0), widget_place("time_bank", 138, 8),
+              invitation_places((6, 257, PLATE_W, 56), (6, 316, PLATE_W, 56)), message(6, 257, PLATE_W, 114))
 
 
 if __name__ == "__main__":

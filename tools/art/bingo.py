@@ -4,6 +4,7 @@
 from lobby_parts import MUTED, icon
 from screen_parts import dialog, label, rays, use
 from svg import *
+from table_parts import achievement_place
 
 STAGE = (1137, 640)
 PURPLE, PLUM, NIGHT, LILAC, ORANGE = "#8A3FC4", "#3A1758", "#1D0B2E", "#E3CCF5", "#F07C1E"
@@ -221,11 +222,12 @@ def lobby():
 
 
 def power_up_info():
-    pages = (frame(i, at(48, 66, token(colour, glyph)), message(f"bingo{key}Title", 92, 8, 280, 36, 22, INK, 800, "start"),
-                   message(f"bingo{key}Text", 92, 44, 300, 80, 19, INK, 400, "start", data_wrap="", data_valign="top"))
+    pages = (frame(i, at(30, 30, token(colour, glyph), scale=0.7), message(f"bingo{key}Title", 58, 4, 128, 52, 19, INK, 800, "start", data_wrap=""),
+                   message(f"bingo{key}Text", 12, 58, 218, 78, 18, INK, 400, "start", data_wrap="", data_valign="top"))
              for i, (_, key, colour, glyph) in enumerate(POWER_UPS, 1))
-    return at(689, 108, shadow(0, 0, 440, 132), rect(0, 0, 440, 132, 12, PAPER, **pen(GOLD, 3)), *pages,
-              use("IconButton", 376, 0, name="closeInfo", data_icon="close", color=INK), data_name="powerUpInfo", **HIDDEN)
+    # Over the prize, since the cards and the balls are needed while it is up.
+    return at(8, 8, shadow(0, 0, 240, 140), rect(0, 0, 240, 140, 12, PAPER, **pen(GOLD, 3)), *pages,
+              use("IconButton", 180, -2, name="closeInfo", data_icon="close", color=INK), data_name="powerUpInfo", **HIDDEN)
 
 
 def demo_overlay():
@@ -299,7 +301,7 @@ def main():
               *(use("#BingoCardView", 466 + 430 * (i % 2), 349, name="card" + letter, **HIDDEN) for i, letter in enumerate("ABCD")),
               rect(256, 622, 881, 18, 0, linear((0, NIGHT, 0), (1, NIGHT, 0.6)), data_name="alphaCard", **BLIND),
               at(681, 594, use("RoundPrimary", -32, -32, 64, 64, name="arrows", data_icon="swap_vert"), data_name="nextCardsDown"),
-              *top_bar(), power_up_info(), final_screen(sheet), tutorial(), demo_overlay(), sized=False)
+              *top_bar(), achievement_place(1076, 66, 0.28), power_up_info(), final_screen(sheet), tutorial(), demo_overlay(), sized=False)
     for draw in (voice_settings, card, cell, ball, power_ups, chat_rows):
         draw(sheet)
     sheet.write()

@@ -52,15 +52,15 @@ def halo(radius, colour):
     return circle(0, 0, radius, **pen(colour, 10, 0.3)) + circle(0, 0, radius, **pen(colour, 4))
 
 
-def message(sheet, name, width, height):
+def message(x, y, width, height):
     """The message strip, narrow enough to stay beside the board."""
-    sheet.add(name, width, height, use("Panel", 0, 0, width, height), blank("msg", 10, 6, width - 20, height - 12, 22, INK, wrap=True), data_length=2)
+    return use("BoardMessage", x, y, width, height, "errorMessage", **HIDDEN)
 
 
-def waiting_panel():
-    """Behind the logo and the waiting text, over a dimmed table. The start button covers the two pieces."""
+def waiting_panel(*board):
+    """Behind the logo and the waiting text, over the dimmed board. The start button covers the two pieces."""
     x, y = CENTRE[0], 408
-    return named("waitingPanel", rect(0, 0, STAGE_W, STAGE_H, 0, BAR, fill_opacity=0.45), use("PanelRaised", x - 220, 160, 440, 312),
+    return named("waitingPanel", rect(*board, 14, BAR, fill_opacity=0.45), use("PanelRaised", x - 220, 160, 440, 312),
                  at(x - 64, y - 2, disc(DISCS["branca"])), label("×", x - 20, y - 24, 40, 48, 32, MUTED), at(x + 64, y - 2, disc(DISCS["marrom"])), **BLIND)
 
 
@@ -123,7 +123,7 @@ def chess_panels(sheet):
 
 
 def chess_screen(sheet):
-    message(sheet, "BoardMessage", COLUMN, 120)
+    sheet.add("BoardMessage", COLUMN, 120, use("Panel", 0, 0, COLUMN, 120), blank("msg", 10, 4, COLUMN - 20, 112, 22, INK, wrap=True), data_length=2, sized=True, data_slice=16)
     # Seat: the corner of its plate, the top of the tray of its lost pieces, and where its avatar leaves to.
     seats = {"north": (RIGHT, 92, 204, STAGE_W + 80), "south": (LEFT, 524, 388, -80)}
     plates, parts = [], []
@@ -138,8 +138,8 @@ def chess_screen(sheet):
               use("ChessMoves", RIGHT, 340, name="movesBox", **HIDDEN),
               named("boardPieces", marker("grid", 0, 0, GRID, GRID), x=CENTRE[0] - GRID / 2, y=CENTRE[1] - GRID / 2, **HIDDEN),
               use("ChessActions", 0, 92, name="gameActions", **HIDDEN), use("DamasActions", 0, 92, name="gameActionsSmall", **HIDDEN),
-              use("SeatBalloonUp", 872, 204, name="msg_north", **HIDDEN), use("SeatBalloon", 24, 448, name="msg_south", **HIDDEN),
-              use("BoardMessage", LEFT, 256, name="errorMessage", **HIDDEN))
+              balloon("north", "Up", RIGHT, 204, COLUMN), balloon("south", "", LEFT, 460, COLUMN),
+              achievement_place(885, 0), widget_place("time_bank", 186, 8), message(LEFT, 256, COLUMN, 120))
 
 
 def tile_centre(tile):
@@ -180,7 +180,6 @@ def trilha_parts(sheet):
     pairs = (("preta", "branca"), ("marrom", "bege"))
     sheet.add("TrilhaColorButton", 168, 64, use("ButtonSecondary", 0, 0, 168, 64), icon("palette", 14, 10, 40),
               *(frame(i + 1, *(at(88 + 42 * n, 30, disc(DISCS[name]), scale=0.6) for n, name in enumerate(pair))) for i, pair in enumerate(pairs)))
-    message(sheet, "TrilhaMessage", 168, 136)
 
 
 def trilha_screen(sheet):
@@ -189,25 +188,25 @@ def trilha_screen(sheet):
         return CENTRE[0] + x - dx, CENTRE[1] + y - dy
 
     # Seat: the corner of its plate and the top of the tray of the pieces it has taken.
-    seats = {"north": (957, 92, 284), "south": (12, 444, 256)}
+    seats = {"north": (957, 92, 346), "south": (12, 444, 256)}
     ground, drawers, parts, pieces = [], [], [], []
     for seat, (x, y, tray_y) in seats.items():
         closed, opened, inside = DRAWERS[seat]
-        places = [(x + 32 + 52 * (n % 3), tray_y + 36 + 54 * (n // 3)) for n in range(7)]
-        ground += [use("PanelDark", x, y, 168, 184), use("SeatEmpty", x + 46, y + 18, 76, 76), tray(x, tray_y, 168, 180, places, 21)]
+        places = [(x + 24 + 40 * (n % 4) + 20 * (n // 4), tray_y + 36 + 44 * (n // 4)) for n in range(7)]
+        ground += [use("PanelDark", x, y, 168, 184), use("SeatEmpty", x + 46, y + 18, 76, 76), tray(x, tray_y, 168, 116, places, 17)]
         drawers += [use(f"TrilhaDrawer_{seat}", closed, 36, name=f"gaveta_{seat}")]
         parts += [use(f"TrilhaTurn_{seat}", x, y, name=f"current_{seat}", **HIDDEN), on("trilha_peca_lado", f"icon_{seat}", (x + 29, y + 154), 0.55, **HIDDEN, **BLIND),
                   on("Avatar", f"avatar_game_{seat}", (x + 84, y + 56), 0.85, **HIDDEN), blank(f"{seat}_name", x + 8, y + 104, 152, 28, 20, weight=600),
-                  *(on("SeatPlace", f"captured_{seat}{n + 1}", place, 0.8, **PLACE) for n, place in enumerate(places)),
+                  *(on("SeatPlace", f"captured_{seat}{n + 1}", place, 0.66, **PLACE) for n, place in enumerate(places)),
                   *(on("SeatPlace", f"peca_{seat}{n + 1}_ref", (opened + inside, 80 + 60 * n), **PLACE) for n in range(9))]
         pieces += [on("trilha_peca_lado", f"peca_{seat}{n + 1}", CENTRE, **HIDDEN) for n in range(9)]
     tiles = range(1, 25)
     sheet.add("TrilhaScreen", STAGE_W, STAGE_H, named("table_big", use("WoodTop", 0, 0, STAGE_W, STAGE_H), *ground), *drawers, on("TrilhaBoard", "table", CENTRE),
               *(on("TrilhaTileArea", f"clique{tile}", point(tile, *PIECE_OFFSET)) for tile in tiles),
               *(on("TrilhaTarget", f"highlight{tile}", point(tile), **HIDDEN, **BLIND) for tile in tiles), on("TrilhaSelection", "selected", CENTRE, **HIDDEN, **BLIND),
-              *parts, use("TrilhaColorButton", 957, 474, name="botao_cor"), named("pieces", *pieces), waiting_panel(),
-              use("SeatBalloonUpRight", 866, 224, name="msg_north", **HIDDEN), use("SeatBalloon", 24, 376, name="msg_south", **HIDDEN),
-              use("TrilhaMessage", 12, 96, name="errorMessage", **HIDDEN))
+              *parts, use("TrilhaColorButton", 957, 474, name="botao_cor"), named("pieces", *pieces), waiting_panel(CENTRE[0] - 304, 16, 608, 608),
+              balloon("north", "Up", 957, 280, 168), balloon("south", "", 12, 380, 168), achievement_place(1003, 546), widget_place("time_bank", 118, 8),
+              invitation_places((12, 100, 168, 64), (12, 176, 168, 64)), message(12, 100, 168, 140))
 
 
 def draw():

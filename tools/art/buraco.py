@@ -5,7 +5,7 @@ from table_parts import *
 
 BLIND, HIDDEN, PLACE = dict(pointer_events="none"), dict(visibility="hidden"), dict(data_marker="")
 HAND, MELD, PILE, SMALL = 0.6, 0.42, 0.46, 0.3
-DECK, DISCARD = (118, 566), (208, 566)
+DECK, DISCARD = (118, 570), (208, 570)
 US, THEM = "#8FE3B0", "#FFB09C"
 # The fill and the text of a meld's label.
 KINDS = {"normal": (BAR, CHALK), "limpa": (GOLD, INK), "suja": ("#A8502A", WHITE), "mil": ("#7546B8", WHITE)}
@@ -13,9 +13,9 @@ KINDS = {"normal": (BAR, CHALK), "limpa": (GOLD, INK), "suja": ("#A8502A", WHITE
 # Seat: the avatar during a hand with its scale, the first card with its turn, the morto mark and the name plate.
 SEATS = {
     "south": ((37, 600, 0.6), (324, 580, HAND, 0), (37, 484), (568.5, 474)),
-    "north": ((346, 37, 0.56), (560, 27, SMALL, 0), (400, 37), (568.5, 166)),
-    "west": ((34, 220, 0.56), (16, 304, SMALL, 90), (34, 168), (160, 410)),
-    "east": ((1103, 220, 0.56), (1124, 404, SMALL, -90), (1103, 168), (977, 410)),
+    "north": ((516, 30, 0.56), (718, 24, SMALL, 0), (568, 30), (568.5, 166)),
+    "west": ((34, 262, 0.56), (16, 336, SMALL, 90), (34, 210), (160, 410)),
+    "east": ((1103, 262, 0.56), (1124, 436, SMALL, -90), (1103, 210), (977, 410)),
 }
 
 CARD_ROWS = (("mesa", "Cartas baixadas"), ("limpas", "Canastras limpas"), ("sujas", "Canastras sujas"))
@@ -84,51 +84,45 @@ def felt_markings():
         return rect(-505, y, 1010, 216, 14, fill, fill_opacity=opacity, **pen(rim, 2, 0.4))
 
     suits = (pip(suit, x, -110, 44, WHITE, fill_opacity=0.07) for suit, x in zip("oecp", (-87, -29, 29, 87)))
-
-    def hint(number, x, y, width):
-        return frame(number, group(icon("touch_app", x + width / 2 - 26, y, 52),
-                                   label("Selecione as cartas e toque na mesa para baixar um jogo", x, y + 52, width, 64, 22, weight=600, wrap=True, data_valign="top")))
-
     yield named("divisao_central", area(-219, BLACK, 0.16, THEM), *suits, area(3, WHITE, 0.05, US), x=568.5, y=283, **BLIND)
     yield named("divisao_central_vertical", line("M-4-210V205", US, 2, 0.6), line("M2-210V205", THEM, 2, 0.6), x=568.5, y=282, **BLIND)
-    yield named("meld_hint", hint(1, 368, 334, 400), hint(2, 140, 220, 360), opacity=0.6, data_labels="rows:1 columns:2", **BLIND)
 
 
 def table():
-    tray = (258, 504, 900, 170, 16)
+    tray = (258, 506, 900, 170, 16)
     yield named("hand_south_base", rect(*tray, BLACK, fill_opacity=0.22), frame(1, rect(*tray, **pen(WHITE, 2, 0.12))),
                 frame(2, rect(*tray, GOLD, fill_opacity=0.2, **pen(GOLD, 10, 0.2)), rect(*tray, **pen(GOLD, 4))))
     yield named("points", use("PanelGlass", 0, 0, 192, 56), rect(95, 10, 2, 36, 0, WHITE, fill_opacity=0.2),
                 *(part for side, words, x, colour in (("nos", "Nós", 4, US), ("eles", "Eles", 100, THEM)) for part in (
-                    label(words, x, 2, 88, 24, 18, colour, 600, name=f"{side}_txt"), blank(f"{side}_pts", x, 22, 88, 32, 24, weight=800))), x=108, y=8, **BLIND)
+                    label(words, x, 2, 88, 24, 18, colour, 600, name=f"{side}_txt"), blank(f"{side}_pts", x, 22, 88, 32, 24, weight=800))), x=108, y=0, **BLIND)
 
     yield on("CardSlot", "deck_slot", *DECK, PILE, **BLIND)
     yield on("CardSlot", "trash", *DISCARD, PILE, **BLIND)
     yield on("BuracoPileA", "deck", *DECK, PILE, **BLIND)
     yield on("BuracoPileB", "deck2", *DECK, PILE, **BLIND)
     yield on("BuracoCardPlace", "discard", *DISCARD, PILE, **PLACE)
-    yield on("BuracoPileB", "foot2", 872, 36, 0.27, 84, **BLIND)
-    yield on("BuracoPileA", "foot1", 792, 36, 0.27, 95, **BLIND)
+    yield on("BuracoPileB", "foot2", 928, 29, 0.27, 84, **BLIND)
+    yield on("BuracoPileA", "foot1", 862, 29, 0.27, 95, **BLIND)
     for seat, (_, first_card, _, _) in SEATS.items():
         yield on("BuracoCardPlace", f"card_{seat}_base", *first_card, **PLACE)
     yield on("BuracoCardPlace", "meld_north_base", 104, 118, MELD, **PLACE)
     yield on("BuracoCardPlace", "meld_south_base", 104, 340, MELD, **PLACE)
     # The columns' cards take its scale, and 0.52 of its width as theirs.
-    yield named("meld_north_base_vertical", rect(-86 / 0.52, -120, 172 / 0.52, 240), x=114, y=116, scale=0.3976, **PLACE)
+    yield named("meld_north_base_vertical", rect(-86 / 0.52, -120, 172 / 0.52, 240), x=114, y=103, scale=0.3976, **PLACE)
 
     # The cards lie here: over what precedes the lock, and under what follows.
     yield on("TrancaLock", "tranca_lock", DISCARD[0] + 12, DISCARD[1] + 4, 0.9, **BLIND)
     for pile, counter, (x, y) in (("deck", "count_back", DECK), ("discard", "count_discard_back", DISCARD)):
-        yield on("BuracoCounter", counter, x, y + 55, **BLIND)
-        yield named(f"{pile}_area", hitbox(-45, -62, 90, 136), x=x, y=y)
+        yield on("BuracoCounter", counter, x, y + 52, **BLIND)
+        yield named(f"{pile}_area", hitbox(-45, -58, 90, 128), x=x, y=y)
     yield on("BuracoSortButton", "sort_button", 37, 534)
     for seat, (avatar, _, mark, (x, y)) in SEATS.items():
         yield from (on("BuracoMortoMark", f"foot_{seat}{number}", *mark, **BLIND) for number in (1, 2))
         yield on("TurnRing", f"current_player_{seat}", *avatar, **HIDDEN)
         yield on("SeatPlace", f"avatar_off_{seat}", *avatar, **PLACE)
         yield named(f"fundo_nome_{seat}", use("PanelDark", -100, -34, 200, 68), blank("nameTxt", -92, -32, 184, 64, 20, weight=600, wrap=True), x=x, y=y, **HIDDEN, **BLIND)
-    for seat, balloon, x, y in (("north", "Up", 316, 82), ("west", "", 12, 110), ("east", "UpRight", 868, 268)):
-        yield on(f"SeatBalloon{balloon}", f"msg_{seat}", x, y, **HIDDEN)
+    yield from (balloon("north", "East", 304, 2, 166), balloon("west", "West", 80, 234, 220), balloon("east", "East", 837, 234, 220))
+    yield from (achievement_place(750, -9, 0.32), strip(300, 430, 720))
 
 
 def duration_dialog(sheet):

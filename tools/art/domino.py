@@ -17,10 +17,10 @@ SEATS = {
     "west": ((82, 340), (88, 340), (120, 412)),
     "east": ((1055, 340), (1049, 340), (1017, 412)),
 }
-BALLOONS = {"west": ("SeatBalloon", (60, 222)), "east": ("SeatBalloonRight", (817, 222))}
+BALLOONS = {"west": ("", 64, 230), "east": ("Right", 813, 230)}
 # The row of a lone opponent grows with every tile drawn, so his seat stands further off.
 MANO_SEATS = {"south": SEATS["south"], "north": ((586, 82), (160, 52), (170, 124))}
-MANO_BALLOONS = {"north": ("SeatBalloonUp", (130, 116))}
+MANO_BALLOONS = {"north": ("Up", 136, 106)}
 BONEYARD = (150, 360)
 
 
@@ -76,12 +76,11 @@ def layout(sheet, name, seats, balloons, boneyard=None):
         parts += [marker(f"centralPiece{seat.title()}", *row, 1, 1),
                   use("SeatPlace", name=f"avatar_mini_{seat}", transform=placed(*avatar, IN_GAME), **place),
                   use("DominoPassAnim", *notice, name=f"pass_turn_anim_{seat}", pointer_events="none")]
-    parts += [use(balloon, *spot, name=f"msg_{seat}", visibility="hidden") for seat, (balloon, spot) in balloons.items()]
+    parts += [balloon(seat, *spot) for seat, spot in balloons.items()]
     if boneyard:
         parts.append(marker("centralPieceWest", *boneyard, 1, 1))
     # The strip lies between the first stretch of the line and its way back.
-    parts += [use("DominoPassButton", 917, 548, name="dominoPassButton"),
-              use("MessageStrip", 208.5, 314, name="errorMessage", visibility="hidden", pointer_events="none")]
+    parts += [use("DominoPassButton", 917, 548, name="dominoPassButton"), strip(208.5, 326, 720)]
     sheet.add(name, STAGE_W, STAGE_H, *parts)
 
 

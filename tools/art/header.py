@@ -165,7 +165,7 @@ def lists(page):
 
 def rows(sheet):
     sheet.add("PictureHolder", 0, 0, centred=True, sized=False, rigid=True)
-    sheet.add("NotificationBox", 316, 88, shadow(0, 4, 316, 84, 4, 6, 3), rect(0, 0, 316, 88, 4, PAPER), rect(0, 0, 316, 1, 0, "#C9CFC6"),
+    sheet.add("NotificationBox", 316, 88, rect(0.5, 0.5, 315, 87, 0, PAPER, **pen("#9AA59B", 1)),
               rect(10, 12, 8, 60, 4, BLACK, data_name="color"), label("text", "", 30, 6, 278, 72, 20, INK, anchor="start", data_wrap=""),
               hitbox(0, 0, 316, 88), sized=False)
     sheet.add("AchievementBox", 608, 144, frame(1, card(0, 0, 608, 142)), frame(2, rect(16, 143, 576, 1, 0, "#C9CFC6")),

@@ -206,8 +206,6 @@ def bars(sheet):
             ("performance", "bar_chart", "Números"), ("extract", "receipt", "Extrato"))
     social = (("bug", "help", "Suporte"), ("chat", "chat", "Chat"), ("search", "search", "Buscar"), ("tindrel", "people", "Amigos"))
     sheet.add("LobbyBottomBar", 960, 88, group(frame(1, ground(640, 88)), frame(2, ground(960, 72)), data_name="bg"),
-              frame(1, label("hint", "Escolha um jogo", 96, 20, 320, 48, 24, MUTED)),
-              frame(2, label("hint", "Escolha um jogo", 320, 12, 320, 48, 24, MUTED)),
               frame(1, *buttons(8, 8, 82, *site), use("widgets.svg#UserCredit", 428, 45, name="coins")),
               frame(2, *buttons(16, 1, 96, *site), *buttons(576, 1, 96, *social)), sized=False)
 

@@ -20,7 +20,8 @@ def number(x, y, size=40, fill=WHITE):
 
 
 def name_label(slot, x, y):
-    return label(f"name{slot}", "", x - 36, y + 14, 72, 22, 16, WHITE, 700, visibility="hidden", data_glow="#000000 1 4")
+    """Wider than a seat, so the middle one of a row stands above its neighbours'."""
+    return label(f"name{slot}", "", x - 44, y - 40 if x == PLACES[1][0] else y + 14, 88, 22, 16, WHITE, 700, visibility="hidden", data_glow="#000000 1 4")
 
 
 def seat(name, x, y, scale=1):

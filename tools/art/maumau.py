@@ -6,8 +6,9 @@ from lobby_parts import MUTED, icon
 from motifs import pip
 from screen_parts import label, rays, use
 from svg import *
+from table_parts import achievement_place, balloon, invitation_places, strip, widget_place
 
-MIDDLE, PILES_Y, PILE_SCALE = 568.5, 288, 0.58
+MIDDLE, PILES_Y, PILE_SCALE = 568.5, 278, 0.58
 # Each seat's avatar, and the angle at which its fan points into the table (clockwise from up).
 SEATS = {"a": (64, 560, None), "b": (64, 392, 90), "c": (64, 216, 90), "d": (290, 50, 180), "e": (MIDDLE, 50, 180),
          "f": (847, 50, 180), "g": (1073, 216, -90), "h": (1073, 392, -90)}
@@ -34,7 +35,7 @@ def anchors(seat):
     x, y, facing = SEATS[seat]
     if facing is None:
         return marker("card_a_base", MIDDLE + 4, 570, 0.62)
-    ahead = polar(106 if facing == 180 else 116, facing)
+    ahead = polar(106 if facing == 180 else 122, facing)
 
     def place(suffix, side):
         aside, back = polar(44 * side, facing + 90), polar(-9 * abs(side), facing)
@@ -48,14 +49,16 @@ def player(seat):
     return (at(x, y, shared("TurnRing", "ring", 0, 0), scale=0.72, data_name=f"current_player_{seat}", **HIDDEN)
             + shared("Avatar", f"avatar_hide_{seat}", x, y, 0.72, **HIDDEN)
             + use("Pill", x - 58, y + 42, 116, 28, name=f"name_{seat}", font_size=18, **HIDDEN, **BLIND)
-            + use("#MauMauBall", x + (-52 if x > 1000 else 52), y - (16 if facing == 180 else 38), name=f"bola_{seat}", **HIDDEN, **BLIND))
+            + use("#MauMauBall", x + (-52 if x > 1000 else 52), y - 16, name=f"bola_{seat}", **HIDDEN, **BLIND))
 
 
-def balloon(seat):
+def seat_balloon(seat):
     x, y, facing = SEATS[seat]
-    right = x > MIDDLE
-    symbol = "SeatBalloon" + ("Up" if facing == 180 else "") + ("Right" if right else "")
-    return shared(symbol, f"msg_{seat}", x - (224 if right else 36), y + (60 if facing == 180 else -112), **HIDDEN)
+    if facing == 180:
+        return balloon(seat, "East", x - 202, y - 28, 152)
+    width = 164 if seat in "cg" else 130
+    top = {"a": 464, "c": 86, "g": 86}.get(seat, y - 104)
+    return balloon(seat, "Right", 1133 - width, top, width) if x > MIDDLE else balloon(seat, "", 4, top, width)
 
 
 def button(name, x, y, width, height, kind, *caption):
@@ -69,7 +72,7 @@ def buttons():
     row = (("acusate_button", "ButtonDanger", "Dedurar"), ("maumau_button", "ButtonConfirm", "Mau-Mau!"), ("pass_button", "ButtonSecondary", "Passar"))
     order = group(frame(1, lettering("1 2 3", 52, 38, 24, GOLD)), frame(2, *(pip(suit, 22 + i * 20, 29, 20, GOLD) for i, suit in enumerate("ecpo"))),
                   data_name="order", data_labels="number:1 suit:2")
-    return ("".join(button(name, MIDDLE - 272 + i * 184, 408, 176, 60, kind, label("text", words, 8, 0, 160, 56, 25, WHITE, 800))
+    return ("".join(button(name, MIDDLE - 272 + i * 184, 418, 176, 60, kind, label("text", words, 8, 0, 160, 56, 25, WHITE, 800))
                     for i, (name, kind, words) in enumerate(row))
             + button("sort_button", 1022, 528, 104, 88, "ButtonSecondary", order, label("text", "Ordenar", 4, 46, 96, 30, 19, WHITE, 700)))
 
@@ -100,10 +103,11 @@ def table(sheet):
     sheet.add("MauMauScreen", 1137, 640, use("Backdrop", 0, 0, 1137, 640, name="room"), *map(chair, SEATS),
               shared("TableFelt", "table_big", MIDDLE, 320, 1.8, **HIDDEN), shared("TableFelt", "table", MIDDLE, 320, 1.14),
               marker("table_small", MIDDLE, 320, 1.14),
-              direction_arrow(), label("hint", "Escolha uma carta e toque na mesa, ou compre do monte", 250, 368, 637, 34, 20, **HIDDEN),
+              direction_arrow(),
               marker("deck", MIDDLE - 72, PILES_Y, PILE_SCALE), marker("animacaoPlaceholder", MIDDLE, PILES_Y), *map(anchors, SEATS),
               at(MIDDLE + 72, PILES_Y, hitbox(-110, -140, 220, 280), scale=PILE_SCALE, data_name="discard"),
-              *map(player, SEATS), buttons(), suit_choice(), *map(balloon, SEATS), sized=False)
+              *map(player, SEATS), buttons(), suit_choice(), *map(seat_balloon, SEATS), achievement_place(6, 0), widget_place("time_bank", 846, 420, 0.9),
+              invitation_places((160, 560, 275, 64), (702, 560, 275, 64)), strip(236, 354, 665), sized=False)
 
 
 def announcements(sheet):

@@ -32,8 +32,7 @@ def bonus_buttons(sheet):
               frame(1, label("question", "Quer ganhar mais moedas?", 0, 0, 320, 32, 20, MUTED),
                     use("ButtonConfirm", 0, 36, 320, 72, name="more"),
                     label("moreTxt", "Assistir a um vídeo", 12, 40, 296, 60, 24, weight=700), thanks(336, 192)),
-              frame(2, label("hint", "Volte todo dia para ganhar cada vez mais!", 0, 0, 528, 32, 20, MUTED),
-                    thanks(124, 280)), sized=False)
+              frame(2, thanks(124, 280)), sized=False)
 
 
 def bingo_ball(x, y, radius, colour, number, turn):

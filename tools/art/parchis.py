@@ -118,9 +118,8 @@ def screen(sheet):
               *dice, on("Die", "dado", CENTRE, 1.25, **HIDDEN, **BLIND), *badges, on("ParchisArrow", "selection_seta", CENTRE, **HIDDEN, **BLIND),
               use("ParchisStepper_left", 893, 540, name="botao_seta_left"), use("ParchisGo", 963, 528, name="botao_go"), use("ParchisStepper_right", 1065, 540, name="botao_seta_right"),
               use("PanelDark", 640, 399, 280, 48, "waitingPanel"),
-              *(use(symbol, x, y, name=f"msg_{seat}", **HIDDEN) for seat, symbol, x, y in (
-                  ("a", "SeatBalloonRight", 870, 336), ("b", "SeatBalloon", 12, 336), ("c", "SeatBalloonUp", 12, 208), ("d", "SeatBalloonUpRight", 870, 208))),
-              use("BoardMessage", 893, 240, name="errorMessage", **HIDDEN))
+              *(balloon(seat, "", x, y - 66, 212) if y > CENTRE[1] else balloon(seat, "Up", x, y + PLATE_H + 10, 212) for seat, (x, y) in PLATES.items()),
+              achievement_place(887, 0), widget_place("time_bank", 160, 6), invitation_places((8, 520, 238, 56), (8, 580, 238, 56)), message(893, 256, 236, 88))
 
 
 if __name__ == "__main__":

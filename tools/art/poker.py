@@ -2,6 +2,7 @@
 
 from motifs import pip
 from svg import *
+from table_parts import achievement_place, balloon, invitation_places, strip, widget_place
 
 sheet = Sheet("poker", 2400)
 
@@ -19,6 +20,8 @@ SEATS = {"a": ((719.5, 475), -1, (612, 422), (566, 422)),
          "d": ((217, 46), 1, (326, 146), (282, 140)), "e": ((496, 46), 1, (600, 146), (560, 140)),
          "f": ((920, 46), -1, (770, 146), (726, 140)),
          "g": ((1091, 180), -1, (847, 252), (889, 222)), "h": ((1091, 385), -1, (853, 362), (887, 326))}
+BALLOONS = {"b": ("", 8, 286, 220), "c": ("", 8, 84, 168), "d": ("Up", 256, 82, 200), "e": ("Up", 536, 82, 168), "f": ("UpRight", 712, 82, 168),
+            "g": ("Right", 961, 84, 168), "h": ("Right", 909, 286, 220)}
 BOARD = {name: (568.5 + 88 * (i - 2), 314) for i, name in enumerate(["flop1", "flop2", "flop3", "turn", "river"])}
 
 
@@ -108,10 +111,6 @@ def seat(letter):
     over += [use("table.svg#SeatPlace", f"avatar_hide_{letter}2", *away, 0.75, data_marker=""),
              use("table.svg#Avatar", f"avatar_hide_{letter}", *away, 0.75, hidden=True, data_frame="poker"),
              use("PokerHandName", f"show_game_{letter}", *name[:2], hidden=True)]
-    if letter != "a":
-        kind = "SeatBalloon" + ("Up" if letter in "def" else "") + ("Right" if side < 0 else "")
-        over.append(use("table.svg#" + kind, f"msg_{letter}", x - 36 if side > 0 else x - 224,
-                        y + 56 if letter in "def" else y - 110, hidden=True))
     return under, over
 
 
@@ -215,5 +214,7 @@ sheet.add("PokerScreen", 1137, 640,
           *(part for _, over in seats for part in over),
           *(use("PokerDealerMark", f"button_{name}_anim", 568.5, 296, hidden=True, data_frame=role)
             for name, role in (("dealer", "dealer"), ("sb", "small"), ("bb", "big"))),
+          *(balloon(letter, *place, 50) for letter, place in BALLOONS.items()), achievement_place(90, 0), widget_place("time_bank", 100, 474),
+          invitation_places((60, 482, 275, 64), (802, 482, 275, 64)), strip(768, 488, 362),
           use("PokerRisk", "risco", 12, 12, hidden=True), sized=False)
 sheet.write()

@@ -71,12 +71,11 @@ def tutorial(sheet):
 
 
 def seats(places):
-    """Seat: its first card with their scale, its avatar, its declaration and, unless the template's will do, its chat balloon."""
+    """Seat: its first card with their scale, its avatar, its declaration and its chat balloon."""
     parts = []
     for seat, (hand, avatar, declaration, chat) in places.items():
         parts += [card_place(f"hand_{seat}", *hand), use("SeatPlace", name=f"avatar_game_{seat}", transform=placed(*avatar, IN_GAME), **PLACE),
-                  use("OnGoodBalloon", *declaration, name=f"na_boa_ballon_{seat}", **HIDDEN, **BLIND)]
-        parts += [use(*chat, name=f"msg_{seat}", **HIDDEN)] if chat else []
+                  use("OnGoodBalloon", *declaration, name=f"na_boa_ballon_{seat}", **HIDDEN, **BLIND), balloon(seat, *chat)]
     return parts
 
 
@@ -99,11 +98,11 @@ def cacheta(sheet):
               card_place("firstMeldCard", 335, 192, 0.52), marker("myPlayerArea", 164, 458, 774, 182),
               *(use("CachetaPointsBall", *spot, name=f"{seat}_points", **HIDDEN, **BLIND) for seat, spot in balls.items()),
               use("RummySortButton", 1030, 598, name="sort_button", **HIDDEN), use("CachetaOnGoodButton", 1030, 520, name="cacheta_na_boa", **HIDDEN),
-              *seats({"south": ((245, 560, 0.85), (56, 584), (90, 510), None),
-                      "north": ((700, 64, 0.5), (330, 52), (330, 124), None),
-                      "west": ((52, 290, 0.5), (148, 276), (182, 202), ("SeatBalloon", 120, 158)),
-                      "east": ((1085, 290, 0.5), (989, 276), (955, 202), ("SeatBalloonRight", 757, 158))}),
-              use("MessageStrip", 208.5, 384, name="errorMessage", **HIDDEN, **BLIND))
+              *seats({"south": ((245, 560, 0.85), (56, 584), (90, 510), ("", 8, 472, 160)),
+                      "north": ((700, 64, 0.5), (330, 52), (330, 124), ("UpRight", 114, 106, 240)),
+                      "west": ((52, 290, 0.5), (148, 276), (182, 202), ("", 124, 168)),
+                      "east": ((1085, 290, 0.5), (989, 276), (955, 202), ("Right", 753, 168))}),
+              widget_place("time_bank", 956, 85), strip(208.5, 394, 720))
 
 
 def scala40(sheet):
@@ -118,7 +117,7 @@ def scala40(sheet):
     def counter(back, text, x):
         return [rect(x - 28, 512, 56, 30, 15, "#1A6F2D", data_name=back, **HIDDEN, **BLIND), blank(text, x - 28, 512, 56, 30, 20, weight=800, **BLIND)]
 
-    panels = {"south": (146, 596), "north": (244, 52), "west": (136, 296), "east": (1006, 232)}
+    panels = {"south": (146, 618), "north": (274, 52), "west": (140, 196), "east": (1006, 232)}
     sheet.add("Scala40Screen", STAGE_W, STAGE_H, named("trash_area", slot(58, 468, 0.54), slot(154, 468, 0.54), **HIDDEN, **BLIND),
               named("discard_area", hitbox(10, 402, 96, 132)),
               card_place("deck", 154, 468, 0.5), card_place("discard", 58, 468, 0.5), marker("myPlayerArea", 303, 484, 834, 156),
@@ -129,12 +128,12 @@ def scala40(sheet):
                     rect(212, 473, 912, 7, 0, GOLD, data_name="bar"), **HIDDEN, **BLIND),
               *(use("Scala40Points", *spot, name=f"{seat}_points", data_frame=5, **HIDDEN, **BLIND) for seat, spot in panels.items()),
               use("RummySortRound", 1004, 344, name="sort_button", **HIDDEN), use("Scala40OpenButton", 1048, 426, name="scala40_open", **HIDDEN),
-              *seats({"south": ((277, 577, 0.76), (56, 590), (96, 516), None),
-                      "north": ((915, 48, 0.36), (330, 52), (330, 124), None),
-                      "west": ((44, 190, 0.4), (136, 230), (170, 156), ("SeatBalloon", 108, 112)),
-                      "east": ((1093, 262, 0.4), (1006, 166), (884, 166), ("SeatBalloonUpRight", 774, 230))}),
+              *seats({"south": ((277, 577, 0.76), (56, 590), (290, 444), ("West", 106, 544, 104, 54)),
+                      "north": ((915, 48, 0.36), (358, 52), (480, 52), ("West", 410, 24, 150)),
+                      "west": ((44, 190, 0.4), (140, 132), (140, 60), ("", 56, 22, 176)),
+                      "east": ((1093, 262, 0.4), (1006, 166), (884, 166), ("East", 754, 138, 200))}),
               use("Scala40SuitChoice", 0, 340, name="suitChoiceAnime", **HIDDEN),
-              use("MessageStrip", 224, 392, name="errorMessage", **HIDDEN, **BLIND))
+              achievement_place(1046, 308), widget_place("time_bank", 109, 232), strip(224, 404, 720))
 
 
 def draw():

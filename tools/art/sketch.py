@@ -2,14 +2,14 @@
 """Writes res/art/sketch.svg: the Sketch table with its board, tools, keyboard and panels."""
 
 from svg import *
-from table_parts import MUTED, TableSheet, icon, label, use
+from table_parts import MUTED, TableSheet, achievement_place, icon, invitation_places, label, speech, use, widget_place
 
 PINK = "#DB5A8C"
 HIDDEN = dict(visibility="hidden")
 BLIND = dict(pointer_events="none")
 SWATCHES = ["#ED1C24", "#FF7E00", "#FFC20E", "#FFF200", "#A8E61D", "#22B14C", "#00B7EF", "#4D6DF3", "#2F3699", "#6F3198", "#B3B3B3",
             "#1A1A1A", "#FFFFFF"]
-BOARD = {"_small": (156, 50, 1), "_big": (90, 52, 1.16)}
+BOARD = {"_small": (156, 50, 1), "_big": (99, 52, 1.14)}
 BUTTONS = {
     "_small": dict(penTool=(16, 492), brushTool=(92, 492), bucketTool=(168, 492), eraserTool=(244, 492), undo=(92, 566), redo=(168, 566)),
     "_big": dict(penTool=(10, 100), brushTool=(10, 176), bucketTool=(10, 252), eraserTool=(10, 328), undo=(1060, 252), redo=(1060, 328)),
@@ -67,6 +67,9 @@ def keyboard():
 
 def player_boxes():
     for side, picture, points in (("Left", 36, 68), ("Right", 100, 4)):
+        # A line of talk takes the place of the nick: there is no other room beside the drawing.
+        sheet.add(f"SketchBalloon{side}", 144, 44, *speech(3, 144, 42, ((picture - 4, 4), (picture + 4, -5), (picture + 12, 4))))
+
         def role(number, colour, glyph):
             return frame(number, rect(0, 0, 136, 88, 12, darker(colour, 0.55), **pen(colour, 3)), icon(glyph, points + 18, 2, 30, colour))
 
@@ -111,21 +114,22 @@ def table():
         parts.append(use(f"Sketch{name[:-4].title()}", name=name, x=x, y=y) if name.endswith("Tool") else
                      use("RoundSecondary", name=name, x=x, y=y, icon=name))
     balloons = []
-    for side, seats, x, balloon_x, balloon in (("Left", "acbd", 10, 150, "SeatBalloon"), ("Right", "egfh", 991, 727, "SeatBalloonRight")):
+    for side, seats, x in (("Left", "acbd", 10), ("Right", "egfh", 991)):
         for row, seat in enumerate(seats):
             parts.append(use(f"SketchPlayer{side}", name=f"avatar_box_{seat}", x=x, y=92 + 97 * row, **HIDDEN))
-            balloons.append(use(f"{balloon}", name=f"msg_{seat}", x=balloon_x, y=72 + 97 * row, **HIDDEN))
+            balloons.append(use(f"SketchBalloon{side}", name=f"msg_{seat}", x=x - 4, y=149 + 97 * row, **HIDDEN))
     sheet.add("SketchScreen", 1137, 640, use("Backdrop", 0, 0, 1137, 640, "room"), use("TableFelt", name="table", transform=placed(568.5, 320), **HIDDEN),
               use("DrawBoard", name="drawArea", transform=placed(*BOARD["_small"])),
               use("SketchTime", name="roundTime", transform=placed(*time_place(*BOARD["_small"]))), use("SketchTips", name="tipBoard", x=338, y=3),
-              use("SketchChat", name="chatText", x=338, y=457), marker("chatTextSmall", 338, 457), marker("chatTextBig", 338, 532),
+              use("SketchChat", name="chatText", x=338, y=457), marker("chatTextSmall", 338, 457), marker("chatTextBig", 338, 516),
               use("SketchKeyboard", name="keyboard", y=486), use("SketchColors", name="colors"), *parts,
               use("RoundSecondary", 992, 15, 58, 58, "maximize", icon="fullscreen"),
               use("RoundSecondary", 1062, 100, 64, 64, "minimize", icon="fullscreen_exit"),
               use("RoundDanger", 12, 15, 64, 64, "report", icon="flag"),
-              rect(8, 16, 140, 56, data_name="logo_place", data_marker=""), marker("waiting_place", 443, 5),
-              rect(164, 378, 244, 56, data_name="InviteFacebookFriends_place", data_marker=""),
-              rect(736, 378, 236, 56, data_name="InvitePlayerButton_place", data_marker=""),
+              rect(8, 16, 140, 56, data_name="logo_place", data_marker=""), marker("waiting_place", 443, 606),
+              invitation_places((326, 1, 240, 44), (572, 1, 240, 44)), widget_place("credits", 154, 0, 0.82),
+              achievement_place(926, -7, 0.25), widget_place("time_bank", 880, 1, 0.58),
+              use("BoardMessage", 338, 489, 460, 84, "errorMessage", **HIDDEN),
               *balloons, use("SketchWordDialog", name="overlayWord", **HIDDEN))
 
 

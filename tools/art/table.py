@@ -6,13 +6,17 @@ RING_FRAMES = 60
 CENTRE = (STAGE_W / 2, STAGE_H / 2)
 IN_GAME = 0.75
 
-# Seat: off the stage, waiting, during a game, then the chair's turn and the balloon with its place.
+# Seat: the avatar off the stage, waiting and during a game, then the balloon waiting and during a game.
 SEATS = {
-    "north": ((568.5, -80), (568.5, 76), (330, 52), "SeatBalloonUp", (300, 116)),
-    "south": ((568.5, 720), (568.5, 564), (56, 584), "SeatBalloon", (24, 466)),
-    "west": ((-80, 320), (160, 320), (52, 220), "SeatBalloon", (24, 102)),
-    "east": ((1217, 320), (977, 320), (1085, 220), "SeatBalloonUpRight", (853, 284)),
+    "north": ((568.5, -80), (568.5, 76), (330, 52), ("East", 242, 48), ("Up", 306, 106)),
+    "south": ((568.5, 720), (568.5, 564), (56, 584), ("", 544, 442), ("", 44, 474)),
+    "west": ((-80, 320), (160, 320), (52, 220), ("", 136, 198), ("West", 106, 192)),
+    "east": ((1217, 320), (977, 320), (1085, 220), ("Right", 741, 198), ("East", 771, 192)),
 }
+
+# A balloon's tail, by the end of its symbol's name: down on the left unless it says otherwise.
+TAILS = {"": ((20, 55), (24, 70), (42, 55)), "Right": ((240, 55), (236, 70), (218, 55)), "Up": ((20, 1), (24, -14), (42, 1)),
+         "UpRight": ((240, 1), (236, -14), (218, 1)), "West": ((1, 18), (-14, 28), (1, 38)), "East": ((259, 18), (274, 28), (259, 38))}
 
 
 def ring_outline(share, half=56, radius=21):
@@ -52,9 +56,8 @@ def seats(sheet):
               hitbox(-48, -48, 96, 96), centred=True, rigid=True, data_labels="buraco:2 parchis:3 poker:4", data_length=4)
     sheet.add("SeatPlace", 96, 96, rect(-48, -48, 96, 96), centred=True)
     sheet.add("SeatChair", 112, 112, use("Chair", -56, -56, 112, 112), centred=True, rigid=True)
-    for tail in ("", "Right", "Up", "UpRight"):
-        sheet.add(f"SeatBalloon{tail}", 260, 76, use(f"Balloon{tail}", 0, 0, 260, 56),
-                  blank("msg", 12, 13.45, 236, 50, 18, INK, 600, wrap=True, data_valign="top"))
+    for tail, corners in TAILS.items():
+        sheet.add(f"SeatBalloon{tail}", 260, 56, *speech(0, 260, 56, corners), sized=True, data_slice="48 20")
     sheet.add("CheckConnection", 40, 40, circle(20, 20, 19, RED, **pen(CHALK, 2)), icon("signal_wifi_off", 4, 4, 32))
     sheet.add("TableCoin", 150, 48, use("Pill", 20, 6, 124, 36), use("Coin", 0, 0, 48, 48), blank("value", 50, 6, 86, 36, 22, GOLD, 800))
 
@@ -64,8 +67,9 @@ def felt(sheet):
     names = labels(*(colour.lower() for colour in colours))
     sheet.add("TableFelt", 720, 400, *(frame(i + 1, use(f"Table{colour}", -360, -200, 720, 400)) for i, colour in enumerate(colours)),
               centred=True, data_labels=names)
-    sheet.add("MessageStrip", 720, 88, frame(1, use("PanelDark", 0, 14, 720, 56), blank("msg", 24, 14, 672, 56, 22, weight=600, wrap=True)),
-              frame(2, use("PanelDark", 0, 0, 720, 88), blank("msg", 24, 4, 672, 80, 22, weight=600, wrap=True)))
+    sheet.add("MessageStrip", 720, 64, frame(1, use("PanelDark", 0, 8, 720, 48), blank("msg", 12, 8, 696, 48, 21, weight=600, wrap=True)),
+              frame(2, use("PanelDark", 0, 0, 720, 64), blank("msg", 12, 2, 696, 60, 21, weight=600, wrap=True)),
+              hitbox(0, 0, 720, 64), sized=True, data_slice="24 20")
     sheet.add("WaitingForPlayersText", 375, 36, blank("text", -125, 0, 500, 36, 22, weight=600))
 
 
@@ -80,12 +84,10 @@ def buttons(sheet):
     sheet.add("StartMatchButton", 308, 72, use("ButtonPrimary", 0, 0, 308, 72),
               named("coinSlot", circle(22, 22, 21, "#8A5A0C"), use("Coin", 4, 4, 36, 36, "slot"), x=14, y=12),
               label("Iniciar partida", 62, 4, 230, 40, 24, INK, name="txt", **blind), blank("txt2", 62, 40, 230, 24, 18, INK, 600, **blind))
-    for name, words, picture in (("InviteFacebookFriends", "Convidar amigos", "group_add"), ("InvitePlayerButton", "Convidar jogador", "person_add")):
-        sheet.add(name, 275, 64, use("ButtonSecondaryIcon", 0, 0, 275, 64, text=words, icon=picture))
-    # The table puts these two nearly on top of each other, so each is drawn lower than its origin.
-    for name, words, picture, y in (("CallFriendsButton", "Chamar amigos", "group_add", 32), ("InviteMultipleFriends", "", "share", 78)):
-        sheet.add(name, 250, y + 64, use("ButtonSecondary", 0, y, 250, 64), icon(picture, 12, y + 12, 36),
-                  label(words, 52, y, 186, 60, 20, name="txt", **blind))
+    for name, words, picture in (("InviteFacebookFriends", "Convidar amigos", "group_add"), ("InvitePlayerButton", "Convidar jogador", "person_add"),
+                                 ("CallFriendsButton", "Chamar amigos", "group_add"), ("InviteMultipleFriends", "", "share")):
+        sheet.add(name, 275, 64, use("ButtonSecondary", 0, 0, 275, 64), icon(picture, 12, 10, 40), label(words, 52, 3, 217, 54, 21, name="txt", wrap=True, **blind),
+                  hitbox(0, 0, 275, 64), sized=True, data_slice="56 10")
     flash = (frame(i + 2, circle(28, 28, 26 + i * 2, **pen(GOLD, 4, 1 - i / 10))) for i in range(10))
     sheet.add("TableCredits", 190, 56, use("Pill", 24, 10, 166, 36), named("effect", *flash, data_length=12, data_stop=12),
               use("Coin", 4, 4, 48, 48, "coin"), blank("plays", 54, 10, 44, 36, 22, GOLD, 800), label("Partidas", 98, 10, 84, 36, 18, weight=600))
@@ -98,7 +100,7 @@ def buttons(sheet):
 
 
 def achievements(sheet):
-    # The medal drops in and bounces; the table shows it at 0.37 of this size.
+    # The trophy drops in and bounces; its marker scales it down.
     drops = [round(-220 * abs(math.cos(i / 17 * 1.5 * math.pi)) * (1 - i / 17) ** 1.5) for i in range(18)]
     sheet.add("AchievementsIcon", 200, 220, *(use("Trophy", 0, 30 + y, 176, 176, "trophy", data_frames=i + 1) for i, y in enumerate(drops)),
               circle(164, 176, 44, RED, **pen(CHALK, 5)), blank("nAchievements", 124, 136, 80, 80, 56, weight=800), hitbox(0, 30, 208, 190), data_stop=18)
@@ -160,9 +162,11 @@ def template(sheet):
                   on("SeatPlace", f"avatar_hide_{seat}2", off, **place), on("SeatPlace", f"avatar_show_{seat}", waiting, **place),
                   on("SeatPlace", f"avatar_mini_{seat}", playing, IN_GAME, **place)]
     below += [on("TableFelt", "table_big", CENTRE, 1.8, **hidden), on("TableFelt", "table", CENTRE)]
-    above += [use(balloon, *spot, name=f"msg_{seat}", **hidden) for seat, (*_, balloon, spot) in SEATS.items()]
+    above += [balloon(f"show_{seat}", *waiting) + balloon(seat, *playing) for seat, (*_, waiting, playing) in SEATS.items()]
+    above += [achievement_place(750, 0), widget_place("time_bank", 1068, 85), widget_place("credits", 64, 88),
+              invitation_places((60, 548, 275, 64), (802, 548, 275, 64))]
     above += [use("BuracoScoreboard", 0, 12, name="scoreboard", **hidden), use("GameTopMenu", 1040, 0, name="menu", **hidden),
-              use("Chat", STAGE_W, 0, name="chat", **hidden), use("MessageStrip", 208.5, 104, name="errorMessage", **hidden)]
+              use("Chat", STAGE_W, 0, name="chat", **hidden), strip(640, 120, 420)]
     sheet.add("TableTemplateBelow", STAGE_W, STAGE_H, *below)
     sheet.add("TableTemplateAbove", STAGE_W, STAGE_H, *above)
 

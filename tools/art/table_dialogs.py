@@ -80,7 +80,7 @@ def confetti(width):
     chance = random.Random(7)
     colours = (GOLD, "#45D184", "#FF6B5E", "#5DB2F0", CHALK)
     shapes = (lambda fill: rect(-7, -3, 14, 6, 1.5, fill), lambda fill: path(star_outline(8, 3.5), fill), lambda fill: circle(0, 0, 3.5, fill))
-    cells = [(x, y) for x in range(20, width - 60, 58) for y in (12, 62, 112, 162) if abs(x + 20 - width / 2) > (170 if y < 100 else 290)]
+    cells = [(x, y) for x in range(20, width - 60, 58) for y in (12, 62, 112, 162) if abs(x + 20 - width / 2) > (170 if y < 60 else 290)]
     return "".join(at(x + chance.randrange(44), y + chance.randrange(40), chance.choice(shapes)(chance.choice(colours)),
                       turn=chance.randrange(180), opacity=round(0.95 - y / 260, 2)) for x, y in cells)
 
@@ -108,15 +108,16 @@ def final_screen(sheet):
                 + rect(x + 6, 238, across - 12, 220, 11, **pen(CHALK, 1, 0.1)) + marker("room", x, 232, across, 232))
 
     def side(name, colours, pair_x, lone_x):
-        return named(name, frame("pair", felt(pair_x, 336, colours)), frame("lone", felt(lone_x, 256, colours)), data_labels=labels("pair", "lone"), data_frames=couples)
+        return named(name, frame("pair", felt(pair_x, 336, colours)), frame("2,3", felt(lone_x, 256, colours)),
+                     frame("left", use("SeatEmpty", lone_x + 66, 256, 125, 125, "empty_seat")), data_labels=labels("pair", "lone", "left"), data_frames=couples)
 
     green, blue = ("#17724A", "#0A3826"), ("#1D5C8C", "#0D2C46")
     sheet.add("FinalResultPage", width, height, use("PanelDark", 0, 0, width, height),
               rect(1, 1, width - 2, 230, 12, linear((0, "#2B4A5E", 0.9), (1, BAR, 0))),
-              named("light", at(480, 80, glow, rays), confetti(width), data_mask="0 0 960 232"),
-              use("Trophy", 420, 18, 120, 120, "trophy", data_frames=wins), use("MedalSilver", 428, 28, 104, 104, "trophy", data_frames="2,4"),
-              label("Você venceu!", 40, 138, 880, 60, 44, GOLD, 800, name="you_win", data_frames=wins),
-              label("Não foi desta vez", 40, 138, 880, 60, 40, CHALK, 800, name="you_lose", data_frames="2,4"), blank("endtime_txt", 40, 196, 880, 28, 20, MUTED, 600),
+              named("light", at(480, 62, glow, rays), confetti(width), data_mask="0 0 960 232"),
+              use("Trophy", 432, 10, 96, 96, "trophy", data_frames=wins), use("MedalSilver", 436, 16, 88, 88, "trophy", data_frames="2,4"),
+              label("Você venceu!", 40, 102, 880, 56, 42, GOLD, 800, name="you_win", data_frames=wins),
+              label("Não foi desta vez", 40, 102, 880, 56, 40, CHALK, 800, name="you_lose", data_frames="2,4"), blank("endtime_txt", 40, 154, 880, 28, 20, MUTED, 600),
               side("ours", green, 24, 104), side("theirs", blue, 600, 600), named("everybody", felt(24, 912, green), data_frames=singles),
               label("×", 464, 316, 32, 64, 40, MUTED, data_frames=couples),
               named("score", blank("placar_txt", 0, 0, 224, 32, 20, MUTED, 600), blank("t1_points", 4, 36, 92, 64, 42, weight=800),
@@ -136,10 +137,10 @@ def final_screen(sheet):
                     y=300, data_labels=labels("no_coins", "gain_coins")),
               footer(False), data_labels=labels("win", "lose"))
 
-    balloons = (("south", "SeatBalloon", 130), ("north", "SeatBalloon", 340), ("west", "SeatBalloonRight", 540), ("east", "SeatBalloonRight", 750))
+    sheet.add("FinalBalloon", 164, 70, *speech(0, 164, 56, ((72, 55), (82, 70), (92, 55))))
     sheet.add("GameFinalScreen", STAGE_W, STAGE_H, scrim(), centred(
         width, height, use("FinalResultPage", name="panel", data_frames="1-4"), use("FinalCreditsPage", name="panel", data_frames=5)),
-        *(use(symbol, x, 204, name=f"msg_{seat}", visibility="hidden") for seat, symbol, x in balloons),
+        *(use("FinalBalloon", 120 + 228 * i, 212, name=f"balloon_{i}", visibility="hidden") for i in range(4)),
         data_labels=labels("win_couples", "loss_couples", "win_singles", "loss_singles", "rake_bar"))
 
 

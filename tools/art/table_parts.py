@@ -65,3 +65,33 @@ def centred(width, height, *content):
 
 def dialog(width, height, title, *content):
     return centred(width, height, use("DialogFrame", 0, 0, width, height, text=title), *content)
+
+
+def speech(top, width, height, tail):
+    """The parts of a chat balloon. The table sets the text's y, so a low balloon starts at `top` to meet it."""
+    return (shadow(0, top, width, height, 14, 6, 2), rect(0, top, width, height, 14, PAPER), path(polygon(tail), PAPER),
+            blank("msg", 8, 13.45, width - 16, height - 6, 18, INK, 600, wrap=True, data_valign="top"), marker("tip", *tail[1]), hitbox(0, top, width, height))
+
+
+# Where a table wants the shared widgets. What it leaves out comes from the template.
+
+def balloon(seat, tail, x, y, width=260, height=56):
+    """The seat's chat balloon; the tails are those of `TAILS` in table.py."""
+    return use(f"SeatBalloon{tail}", x, y, width, height, f"msg_{seat}", visibility="hidden")
+
+
+def strip(x, y, width, height=64):
+    return use("MessageStrip", x, y, width, height, "errorMessage", visibility="hidden", pointer_events="none")
+
+
+def widget_place(widget, x, y, scale=1):
+    return named(f"{widget}_place", rect(0, 0, 1, 1), x=x, y=y, scale=scale, data_marker="")
+
+
+def achievement_place(x, y, scale=0.37):
+    """At the usual scale the icon takes 77 x 70, from 11 below this point."""
+    return widget_place("achievement", x, y, scale)
+
+
+def invitation_places(friends, player):
+    return marker("invite_friends_place", *friends) + marker("invite_player_place", *player)

@@ -100,7 +100,7 @@ def choice(sheet):
                         data_name="abaBackground"), *map(tab, range(4)))
 
     sheet.add("TournamentChoiceScreenBg", 960, 960, *map(screen, STAGES), sized=False)
-    fee = (treasure(280, 148, 88), label("descTxt", "", 32, 214, 496, 100, 24, data_wrap=""), label("warning", "", 24, 316, 512, 32, 19, "#FF9C94"),
+    fee = (treasure(280, 148, 88), label("descTxt", "", 32, 222, 496, 116, 24, data_wrap=""),
            use("widgets.svg#QXButton", 156, 396, name="closeBtn"), use("widgets.svg#QXButton", 410, 396, name="ok"))
     sheet.add("SubscriptionDialog", 1137, 1137,
               *(frame(n, dialog(stage, 560, 456, "Taxa de inscrição", *fee)) for n, stage in ((1, (640, 1137)), (2, (1137, 640)))), sized=False)
@@ -114,12 +114,11 @@ def thermometer(x, y, width, height):
     return at(x, y, card(0, 0, width, height), rect(58, foot - 232, 44, 250, 22, "#DADED6"), circle(80, foot + 26, 36, "#DADED6"),
               circle(80, foot + 26, 28, radial("#F2705F", RED)), ticks,
               at(80, foot, rect(-13, -216, 26, 216, 0, linear("#F2705F", RED, to=(1, 0))), data_name="bar"), rect(67, foot - 1, 26, 8, 0, RED),
-              label("peopleCaption", "Jogadores na sala", left, middle - 136, 260, 30, 21, SOFT_INK),
-              label("numPeople", "", left, middle - 108, 260, 64, 52, INK, 800),
-              label("bonusCaption", "Bônus no prêmio", left, middle - 28, 260, 30, 21, SOFT_INK),
-              label("bonusPercent", "", left, middle, 148, 64, 52, "#14633A", 800, "end"),
-              rigid(left + 154, middle + 32, lettering("%", left + 154, middle + 50, 36, "#14633A", 800, "start")),
-              label("hint", "Quanto mais jogadores, maior o prêmio!", left, middle + 76, 260, 56, 18, SOFT_INK, data_wrap=""), data_name="termometer")
+              label("peopleCaption", "Jogadores na sala", left, middle - 108, 260, 30, 21, SOFT_INK),
+              label("numPeople", "", left, middle - 80, 260, 64, 52, INK, 800),
+              label("bonusCaption", "Bônus no prêmio", left, middle + 8, 260, 30, 21, SOFT_INK),
+              label("bonusPercent", "", left, middle + 36, 148, 64, 52, "#14633A", 800, "end"),
+              rigid(left + 154, middle + 68, lettering("%", left + 154, middle + 86, 36, "#14633A", 800, "start")), data_name="termometer")
 
 
 def waiting_room(sheet):

@@ -13,9 +13,9 @@ TRICK_SCALE, PILE_SCALE, FAR_SCALE, NEAR_SCALE = 0.66, 0.36, 0.45, 0.8
 # Seat: the avatar during a hand, the played card, the pile of tricks, and the turn of its cards.
 SEATS = {
     "south": ((76, 548), (MIDDLE, TRICK_Y + 82), (1056, 556), 0),
-    "west": ((140, 318), (MIDDLE - 120, TRICK_Y), (140, 216), 90),
+    "west": ((140, 318), (MIDDLE - 120, TRICK_Y), (240, 318), 90),
     "north": ((292, 52), (MIDDLE, TRICK_Y - 82), (812, 60), 0),
-    "east": ((997, 318), (MIDDLE + 120, TRICK_Y), (997, 216), -90),
+    "east": ((997, 318), (MIDDLE + 120, TRICK_Y), (897, 318), -90),
 }
 
 
@@ -23,25 +23,22 @@ def card_place(name, x, y, scale, turn=0):
     return use("SeatPlace", name=name, transform=placed(x, y, scale, turn), data_marker="")
 
 
-def skeleton(cards, south_step):
+def skeleton(cards, south_step, achievement=(885, 0), south_avatar=SEATS["south"][0], west_y=330):
     """What the three tables share, for hands of that many cards. The cards' layer goes just under `deck`."""
-    hands = {"south": (MIDDLE - (cards - 1) * south_step / 2, 574, NEAR_SCALE), "west": (22, 330, FAR_SCALE),
+    hands = {"south": (MIDDLE - (cards - 1) * south_step / 2, 574, NEAR_SCALE), "west": (22, west_y, FAR_SCALE),
              "north": (MIDDLE + 150, 58, FAR_SCALE), "east": (1115, 330, FAR_SCALE)}
-    yield named("turn_hint", rect(-56, -79, 112, 158, 12, BLACK, fill_opacity=0.18, stroke_dasharray="10 9", **pen(GOLD, 3)),
-                icon("touch_app", -28, -52, 56, GOLD), label("Sua vez", -52, 8, 104, 56, 22, wrap=True),
-                x=MIDDLE, y=TRICK_Y + 82, **HIDDEN, **BLIND)
     yield card_place("deck", MIDDLE + 12, TRICK_Y + 6, TRICK_SCALE)
     yield marker("playArea", 190, 110, 757, 310)
     for seat, (avatar, played, pile, turn) in SEATS.items():
+        avatar = south_avatar if seat == "south" else avatar
         yield card_place(f"hand_{seat}", *hands[seat], turn)
         yield card_place(f"discard_{seat}", *played, TRICK_SCALE)
         yield card_place(f"captured_{seat}", *pile, PILE_SCALE, turn)
         yield card_place(f"avatar_game_{seat}", *avatar, 0.75)
-        yield use("Pill", avatar[0] - 42, avatar[1] + 48, 84, 36, f"bet_{seat}", **HIDDEN, **BLIND)
-    yield use("SeatBalloonUp", 256, 112, name="msg_north", **HIDDEN)
-    yield use("SeatBalloon", 100, 196, name="msg_west", **HIDDEN)
-    yield use("SeatBalloonRight", 777, 196, name="msg_east", **HIDDEN)
-    yield use("SeatBalloon", 36, 428, name="msg_south", **HIDDEN)
+        across, down = (-132, -18) if seat == "north" else (-42, 48)
+        yield use("Pill", avatar[0] + across, avatar[1] + down, 84, 36, f"bet_{seat}", **HIDDEN, **BLIND)
+    yield from (balloon("north", "UpRight", 76, 108, 240), balloon("west", "", 116, 204), balloon("east", "Right", 761, 204), balloon("south", "", 84, 416))
+    yield achievement_place(*achievement)
 
 
 def window(name, width, height, bottom, *content):
@@ -76,10 +73,9 @@ def spades_table():
     yield from skeleton(13, 55)
     yield named("betting_msg", use("PanelGlass", 0, 0, 400, 44), blank("label", 12, 2, 376, 40, 22, weight=600),
                 x=MIDDLE - 200, y=126, **HIDDEN, **BLIND)
-    yield window("bet_dialog_1", 600, 220, 412, label("Faça sua aposta", 16, 14, 568, 44, 28),
-                 label("Sem ver as cartas, você pode apostar que não fará nenhuma vaza.", 40, 58, 520, 60, 20, MUTED, 600, wrap=True),
-                 use("ButtonSecondary", 28, 132, 264, 64, "double_nil", "Nil duplo"),
-                 use("ButtonPrimary", 308, 132, 264, 64, "see_cards", "Ver cartas"))
+    yield window("bet_dialog_1", 600, 164, 412, label("Faça sua aposta", 16, 14, 568, 52, 28),
+                 use("ButtonSecondary", 28, 78, 264, 64, "double_nil", "Nil duplo"),
+                 use("ButtonPrimary", 308, 78, 264, 64, "see_cards", "Ver cartas"))
     yield window("bet_dialog_2", 628, 244, 428, label("Quantas vazas você vai fazer?", 16, 12, 596, 48, 26),
                  *(use("BidButton", 24 + bid % 7 * 84, 72 + bid // 7 * 80, name=f"button{bid or 'Nil'}") for bid in range(14)))
 
@@ -106,12 +102,13 @@ def bandeirada(sheet):
 
 
 def sueca_table():
-    yield from skeleton(10, 60)
-    yield named("points", use("PanelGlass", 0, 0, 184, 64, "bg"), blank("valendo_txt", 8, 5, 168, 26, 18, GOLD, 600),
-                named("rows", *(label(words, 16, y, 90, 27, 20, colour, anchor="start", name=f"{team}_txt")
-                                + label("0", 108, y, 60, 27, 22, weight=800, anchor="end", name=f"{team}_pts")
+    # A hand that is laid open takes nearly the whole height of its side.
+    yield from skeleton(10, 60, achievement=(968, 432), south_avatar=(132, 548), west_y=372)
+    yield named("points", use("PanelGlass", 0, 0, 164, 64, "bg"), blank("valendo_txt", 8, 5, 148, 26, 18, GOLD, 600),
+                named("rows", *(label(words, 14, y, 76, 27, 20, colour, anchor="start", name=f"{team}_txt")
+                                + label("0", 90, y, 60, 27, 22, weight=800, anchor="end", name=f"{team}_pts")
                                 for team, words, colour, y in (("nos", "Nós", US, 6), ("eles", "Eles", THEM, 31)))),
-                x=64, y=12, **HIDDEN, **BLIND)
+                x=80, y=12, **HIDDEN, **BLIND)
     yield named("trunfo_back", use("PanelGlass", 0, 0, 92, 100), label("Trunfo", 4, 68, 84, 28, 18), x=862, y=10, **HIDDEN, **BLIND)
     yield card_place("trunfo_center", MIDDLE + 12, TRICK_Y + 6, 1.4)
     yield card_place("trunfo_match", 908, 46, 0.6)

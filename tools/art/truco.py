@@ -6,7 +6,7 @@ import random
 
 from motifs import pip
 from svg import *
-from table_parts import TableSheet, icon, label, use
+from table_parts import TableSheet, balloon, icon, label, use
 
 FIRE = "#D9482B"
 HIDDEN = dict(visibility="hidden")
@@ -84,10 +84,11 @@ def flip_button():
         width = math.cos(number / 16 * math.pi)
         side = (rect(-42, -58, 84, 116, 9, PAPER) + pip("e", 0, 0, 46) if width > 0 else
                 rect(-42, -58, 84, 116, 9, PAPER) + rect(-36, -52, 72, 104, 6, lit("#A83442")) + pip("o", 0, 0, 40, GOLD))
-        return frame(number + 1, group(side, transform=f"translate(0 84) scale({max(abs(width), 0.05):.2f} 1)"))
+        return frame(number + 1, group(side, transform=f"translate(-45 178) scale({max(abs(width), 0.05) / 2:.3f} 0.5)"))
 
-    sheet.add("FlipCardButton", 152, 219, use("PanelDark", -76, 0, 152, 219), *map(turning, range(17)),
-              label("Virar", -68, 158, 136, 48, 28, CHALK), hitbox(-76, 0, 152, 219), data_play="once")
+    # Drawn at the foot of its box, below the cards of the trick.
+    sheet.add("FlipCardButton", 152, 219, use("PanelDark", -76, 137, 152, 82), *map(turning, range(17)),
+              label("Virar", -18, 152, 88, 52, 28, CHALK), hitbox(-76, 137, 152, 82), data_play="once")
 
 
 def hand():
@@ -97,9 +98,8 @@ def hand():
     marks = [mark(f"{prefix}{i + 1}", 568 + step * i, y + 8 * abs(i), scale, 5 * i)
              for prefix, step, y, scale in [("card_", 132, 530, 0.85), ("mini_card_", 92, 556, 0.6), ("idle_card_", 92, 566, 0.68)]
              for i in (-1, 0, 1)]
-    question = group(use("PanelDark", 0, 0, 432, 48), field("label", 12, 0, 408, 48, 22, CHALK), data_name="question", transform=placed(352, 424))
-    sheet.add("TrucoHand", 1137, 640, *marks, use("TrucoSignPanel", name="smilePanel", y=424, **HIDDEN),
-              frame(2, question, use("ButtonDanger", 208, 552, 184, 72, "runaway_button", text="Correr"),
+    sheet.add("TrucoHand", 1137, 640, *marks, use("TrucoSignPanel", name="smilePanel", y=412, **HIDDEN),
+              frame(2, use("ButtonDanger", 208, 552, 184, 72, "runaway_button", text="Correr"),
                     use("ButtonConfirm", 740, 552, 180, 72, "accept_button", text="Aceitar")),
               use("TrucoButton", name="truco_button", x=932, y=552, **HIDDEN), data_length=3)
 
@@ -107,10 +107,10 @@ def hand():
 def table():
     # Seat: avatar, face, played card, shout, answer.
     seats = {
-        "south": [(56, 584), (140, 596), (568, 344), (300, 380), None],
-        "north": [(380, 56), (460, 56), (568, 196), (810, 66), (380, 140)],
-        "west": [(56, 290), (56, 368), (444, 270), (300, 290), (310, 380)],
-        "east": [(1081, 290), (1081, 368), (693, 270), (837, 290), (827, 370)],
+        "south": [(56, 584), (136, 604), (568, 344), (300, 380), None],
+        "north": [(380, 56), (460, 56), (568, 196), (890, 66), (380, 140)],
+        "west": [(56, 272), (56, 350), (444, 270), (300, 352), (310, 370)],
+        "east": [(1081, 272), (1081, 350), (693, 270), (837, 352), (827, 370)],
     }
     parts = []
     for seat, (avatar, face, played, shout, answer) in seats.items():
@@ -120,16 +120,13 @@ def table():
         if answer:
             parts.append(use("TrucoAnswer", name=f"ballon_{seat}", transform=placed(*answer), **HIDDEN, **BLIND))
     for i in range(3):
-        parts += [mark(f"hand_north_{i}", 548 + 56 * i, 60, 0.42), mark(f"hand_west_{i}", 164, 284 + 36 * i, 0.38, 84 + 6 * i),
-                  mark(f"hand_east_{i}", 973, 284 + 36 * i, 0.38, -84 - 6 * i)]
-    hint = group(icon("touch_app", 176, 0, 48, CHALK), label("Escolha uma carta e toque na mesa", 0, 48, 400, 32, 20, CHALK),
-                 data_name="hint", transform=placed(368, 322), **HIDDEN, **BLIND)
-    sheet.add("TrucoScreen", 1137, 640, hint, mark("deck", 1036, 476, 0.5), mark("flop", 932, 476, 0.5, -8),
+        parts += [mark(f"hand_north_{i}", 548 + 56 * i, 60, 0.42), mark(f"hand_west_{i}", 164, 324 + 24 * i, 0.38, 84 + 6 * i),
+                  mark(f"hand_east_{i}", 973, 324 + 24 * i, 0.38, -84 - 6 * i)]
+    sheet.add("TrucoScreen", 1137, 640, mark("deck", 1036, 476, 0.5), mark("flop", 932, 476, 0.5, -8),
               rect(330, 130, 477, 250, data_name="playArea", data_marker=""), mark("truco_middle", 568, 280), *parts,
               use("TrucoHand", name="player_hand", **HIDDEN),
-              use("SeatBalloonUp", name="msg_north", x=350, y=116, **HIDDEN),
-              use("SeatBalloon", name="msg_west", x=24, y=172, **HIDDEN),
-              use("SeatBalloonRight", name="msg_east", x=853, y=172, **HIDDEN))
+              balloon("north", "UpRight", 206, 108, 200), balloon("west", "West", 112, 228), balloon("east", "East", 765, 228),
+              balloon("south", "West", 108, 508, 240))
 
 
 sheet.add("TrucoMark", 172, 240, rect(-86, -120, 172, 240), centred=True)

@@ -105,7 +105,6 @@ void TableDice::enableDice(int index) {
     throwable_.at(index) = true;
     die(index).setInviting(true);
     die(index).setTouchable(true);
-    table_.obj("throwHint").show();
 }
 
 void TableDice::disableDie(int index) {
@@ -117,7 +116,6 @@ void TableDice::disableDie(int index) {
     if (isThrowable())
         return;
     gesture_.cancelCallbacks();
-    table_.obj("throwHint").hide();
 }
 
 void TableDice::disableDice() {

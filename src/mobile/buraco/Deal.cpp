@@ -79,7 +79,6 @@ void Deal::distribute(Seat seat, const std::string& id, int deckSize, const Card
 
 void Deal::finish() {
     obj("points").show();
-    round_.melds.showHint();
     round_.hands.offerSort();
 }
 

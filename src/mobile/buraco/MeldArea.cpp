@@ -16,13 +16,8 @@ constexpr double COLUMN_WIDTH_SHARE = 0.52;
 } // namespace
 
 MeldArea::MeldArea(Round& round) : RoundPart(round) {
-    putAway({"divisao_central", "divisao_central_vertical", "meld_hint"});
+    putAway({"divisao_central", "divisao_central_vertical"});
     obj("divisao_central_vertical").setX(Layout::WIDE_SIDE / 2);
-    obj("meld_hint").gotoAndStop(variant_.isMeldsVertical() ? "columns" : "rows");
-}
-
-void MeldArea::showHint() {
-    obj("meld_hint").setVisible(of(Team::South).empty());
 }
 
 Clip& MeldArea::divider() const {
@@ -85,11 +80,7 @@ MeldShapes MeldArea::shapesOf(Team team) {
 
 std::vector<Tween> MeldArea::layOut(Team team, bool refresh) {
     std::vector<Tween> moves = variant_.isMeldsVertical() ? layOutColumns(refresh) : layOutRows(team, refresh);
-    moves.push_back(delayedStep(0s, own([this, team] {
-                                    if (team == Team::South)
-                                        obj("meld_hint").hide();
-                                    playCardSound();
-                                })));
+    moves.push_back(delayedStep(0s, own([this] { playCardSound(); })));
     return moves;
 }
 

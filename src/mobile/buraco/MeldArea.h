@@ -11,8 +11,6 @@ class MeldArea : public RoundPart {
 public:
     explicit MeldArea(Round& round);
 
-    /// Tells on the felt how to meld, until the player's side has done so.
-    void showHint();
     Clip& divider() const;
     /// Has the place of the side's first card, and the rotation and scale of all.
     const Clip& anchor(Team team) const;

@@ -26,7 +26,6 @@ public:
     std::string getGameName() const override { return "MauMau"; }
     std::string getRealName() const override { return GameScreen::getGameName(); }
     std::string getVipMark(const Position& seat) const override { return seat < "E" ? "bottom_left" : "bottom_right"; }
-    Point getAchievementIconPos() const override { return {900, 10}; }
 
     void enterPlayer(const Position& seat, const std::string& nick, const std::string& avatar) override;
     void hideHand(const Position& seat) override;

@@ -17,7 +17,6 @@ constexpr int ACCUSATION_CARDS = 5;
 void Turns::reset() {
     playTime_.stop();
     table_.toggleCurrentPlayerLights(false);
-    table_.obj<TextField>("hint").hide();
     for (const Position& seat : table_.directions)
         clearPunishment(seat);
     payment_ = Payment::None;
@@ -29,7 +28,6 @@ void Turns::reset() {
 void Turns::lightOnly(const Position& seat) {
     table_.toggleCurrentPlayerLights(false);
     light(seat).show();
-    table_.obj<TextField>("hint").setVisible(seat == MY_SEAT);
 }
 
 void Turns::showMauMauPlayTime(int milliseconds, const Position& seat) {
@@ -102,7 +100,6 @@ void Turns::dismissBall(const Position& seat) {
 
 void Turns::onPlayOrPass() {
     payment_ = Payment::None;
-    table_.obj<TextField>("hint").hide();
 }
 
 void Turns::onEffect(Rank rank, const Position& seat) {

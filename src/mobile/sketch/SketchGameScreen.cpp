@@ -62,9 +62,6 @@ void SketchGameScreen::placeSharedWidgets() {
     guiLayer->child("MenuIcon").moveBy(MENU_SHIFT, 0);
     obj("gameLogo").fitInto(obj("logo_place").bounds());
     obj("waitingText").setPosition(obj("waiting_place").position());
-    for (const std::string name : {"InviteFacebookFriends", "InvitePlayerButton"})
-        if (Clip* button = guiLayer->find(name))
-            button->fitInto(obj(name + "_place").bounds());
 }
 
 void SketchGameScreen::registerCalls(CallTable& calls) {
@@ -114,6 +111,14 @@ void SketchGameScreen::hideHand(const Position& seat) {
     GameScreen::hideHand(seat);
     if (hasSeat(seat))
         boxes_.leave(seat);
+}
+
+void SketchGameScreen::userMessage(const std::string& nick, const std::string& text, const Position& seat) {
+    // The big board has taken the players' places, and a balloon there would catch the brush.
+    if (maximized_)
+        appendMsgOnChat(nick, text);
+    else
+        GameScreen::userMessage(nick, text, seat);
 }
 
 void SketchGameScreen::appendMsgOnChat(const std::string& nick, const std::string& text) {

@@ -18,13 +18,13 @@ public:
 
     std::string getAvatarName(const Position& seat) const override { return "avatar_box_" + seat + ".avatar"; }
     std::string getVipMark(const Position& seat) const override;
-    Point getAchievementIconPos() const override { return {880, 0}; }
     void addBotsButton(Clip& button) override { gameScreen->addChild(button).setPosition(419, 370); }
     void showMenu() override {}
 
     void enterPlayer(const Position& seat, const std::string& nick, const std::string& avatar) override;
     void hideHand(const Position& seat) override;
     void setCurrentPlayer(const Position& seat) override;
+    void userMessage(const std::string& nick, const std::string& text, const Position& seat) override;
     void appendMsgOnChat(const std::string& nick, const std::string& text) override;
     void anonymousMessage(const std::string& text) override { systemMessage(text, false); }
 

@@ -10,7 +10,7 @@ constexpr Seconds TRUMP_FLIGHT = 1.5s;
 constexpr Seconds HINT_SHOWN = 4s;
 /// The room of the accumulated points, above the teams' rows.
 constexpr double ACCUMULATED_LINE = 24;
-constexpr Size POINTS_PLATE{184, 64};
+constexpr Size POINTS_PLATE{164, 64};
 
 } // namespace
 

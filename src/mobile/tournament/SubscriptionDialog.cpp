@@ -39,11 +39,8 @@ void SubscriptionDialog::init(int selectedLevel, const std::string& selectedHour
 
     auto& ok = child<QXButton>("ok");
     ok.setLabel(tr("continue"));
-    if (UserCredit::userCoinsCache < inscriptionValue) {
-        ok.gotoAndStop(Unavailable);
-        text("warning").setText(tr("youDontHaveMoneyToPlay"));
-        return;
-    }
+    if (UserCredit::userCoinsCache < inscriptionValue)
+        return ok.gotoAndStop(Unavailable);
     ok.onTap(own([this, selectedLevel, selectedHour] {
         removeFromParent();
         ScreenStack::getActiveScreen().push<TournamentPreScreen>(selectedLevel, selectedHour);

@@ -58,7 +58,6 @@ void CardInput::beginTurn() {
 void CardInput::allowPlay(bool allowed) {
     playDelay_.stop();
     canPlayCard_ = allowed;
-    table_.obj("hint").setVisible(allowed && state_.isMyturn && !state_.askTruco);
 }
 
 void CardInput::allowPlayAfter(Seconds delay) {

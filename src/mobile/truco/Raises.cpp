@@ -4,7 +4,6 @@
 #include "mobile/graphics/table/TurnLights.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/truco/TrucoGameScreen.h"
-#include "mobile/utils/ResourceBundle.h"
 
 namespace kelmora::truco {
 
@@ -73,7 +72,6 @@ void Raises::trucoCalled(int level, bool opponent, const std::string& nick) {
         return;
     state_.askTruco = true;
     trucoLevel_ = level;
-    table_.obj("hint").hide();
     hideButton();
     if (const auto frame = raiseFrameAfter(game_.variant, level))
         setButtonFrame(*frame);
@@ -95,7 +93,7 @@ void Raises::onCallShown(bool opponent) {
     if (!opponent)
         return;
     table_.lights().stopOtherPlayersTimer();
-    askUser("trucoQuestion");
+    askUser();
     button().setAlpha(1);
     button().setVisible(trucoLevel_ != HIGHEST_CALL);
     SoundMananger::playLoop("OpponentTrucoLoopSound");
@@ -148,7 +146,7 @@ void Raises::elevenHand(bool opponent) {
     coverPartnersCards(false);
     timeline().call(own([this] {
                         if (state_.myTeamIsInElevenHand)
-                            askUser(game_.variant == Variant::Mineiro ? "tenHandQuestion" : "elevenHandQuestion");
+                            askUser();
                     }),
                     0.2s);
 }
@@ -173,11 +171,10 @@ bool Raises::isAsking() const {
     return game_.hand.layout() == HandLayout::Answer;
 }
 
-void Raises::askUser(const std::string& questionKey) {
+void Raises::askUser() {
     state_.inTruco = true;
     game_.hand.show(HandLayout::Answer);
     Clip& hand = game_.hand.clip();
-    hand.text("question.label").setText(tr(questionKey));
     hand.child("accept_button").onTap(own(&Raises::onAcceptButtonPressed));
     hand.child("runaway_button").onTap(own(&Raises::onRunaway));
     for (const char* name : {"accept_button", "runaway_button"})

@@ -35,7 +35,7 @@ private:
     void coverPartnersCards(bool covered);
 
     bool isAsking() const;
-    void askUser(const std::string& questionKey);
+    void askUser();
     /// Takes the buttons and their timer away.
     void closeQuestion();
     /// The same, and gives the light back to the seat on turn.

@@ -32,7 +32,7 @@ protected:
     }
 
     /// Where no meld ever lies.
-    void tapFelt() { tapAt(table().gameScreen->localToGlobal({700, 40})); }
+    void tapFelt() { tapAt(table().gameScreen->localToGlobal({400, 30})); }
     void tapMeld(Team team, int index) { tap(round().melds.of(team).at(index).touchBox()); }
     void press(DisplayObject& object) { stage.pointers().press(pressed_ = touchPoint(object).value(), 0); }
     void release() { stage.pointers().release(pressed_, 0); }

@@ -92,7 +92,7 @@ protected:
         send(anyOrder({inOrder({step("beginRefresh"), anyOrder(restored), step("endRefresh")}), turnOf("SOUTH")}));
 
         look();
-        EXPECT_TRUE(findShowing("current_player_south") && findShowing("turn_hint"));
+        EXPECT_TRUE(findShowing("current_player_south"));
         drag(card("o03"), Point{560, 300});
         wait(0.5s);
         EXPECT_TRUE(showsText(tr("firstsuit")));

@@ -6,6 +6,7 @@
 #include "mobile/graphics/account/PanelParts.h"
 #include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/screen/Feedback.h"
+#include "mobile/graphics/screen/Layout.h"
 #include "mobile/graphics/social/Tindrel.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
 #include "mobile/graphics/web/SitePages.h"
@@ -15,12 +16,15 @@
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/anim/Tween.h"
+#include "platform/display/ScrollPane.h"
+#include "platform/display/Stage.h"
 
 namespace kelmora {
 namespace {
 
 /// From the middle of the counter to the corner of the first entry.
 constexpr Point BOX_OFFSET{-224, 40};
+constexpr double BOTTOM_MARGIN = 16;
 constexpr Seconds PULSE_TIME = 0.15s;
 constexpr Color REMINDER_COLOR = 0xFF0000;
 
@@ -75,16 +79,21 @@ void NotificationCenter::onGotNotifications(const Value& lines) {
 void NotificationCenter::openNotificationBox() {
     if (!notificationData_)
         return;
-    box_ = ref(badgeGroup_.add<Clip>());
-    Point place = counter().position() + BOX_OFFSET;
+    auto& pane = badgeGroup_.add<ScrollPane>(Size{});
+    box_ = ref(pane);
+    pane.setPosition(counter().position() + BOX_OFFSET);
+    Size column;
     for (const Notification& entry : *notificationData_) {
-        Clip& row = box_->add<Clip>("NotificationBox");
+        Clip& row = pane.content().add<Clip>("NotificationBox");
         row.text("text").setText(entry.text);
         row.child("color").setTint(entry.color);
-        row.setPosition(place);
+        row.setY(column.height);
         row.onTap(own([this, entry] { follow(entry); }));
-        place.y += row.child("hitbox").height();
+        const Rect area = row.child("hitbox").bounds();
+        column = {area.width, column.height + area.height};
     }
+    const double room = pane.globalToLocal({0, Layout::stage().stageHeight()}).y - BOTTOM_MARGIN;
+    pane.setViewport({column.width, std::min(column.height, room)});
     Feedback::addButtonFeedback(*box_);
 }
 

@@ -83,7 +83,6 @@ void BottomBar::refreshButtons() {
         const bool hasChat = aboutGame && !onRooms && !ScreenStack::activeIs(ScreenRole::TournamentChoice);
         arrange(864, -96, {{"tindrel", logged}, {"search", logged}, {"bug", logged}, {"chat", logged && hasChat}});
     }
-    text("hint").setVisible(onGames);
 
     if (auto* coins = find<UserCredit>("coins"); coins && coins->visible())
         coins->refreshBalance();

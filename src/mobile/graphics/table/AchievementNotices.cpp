@@ -10,7 +10,6 @@ namespace kelmora {
 
 namespace {
 
-constexpr double ICON_SCALE = 0.37;
 constexpr double PULSE = 1.5;
 constexpr int ICON_AT_REST = 18;
 constexpr Seconds FADE = 0.5s;
@@ -19,17 +18,17 @@ constexpr Seconds FADE = 0.5s;
 
 void AchievementNotices::announce(Achievement achievement) {
     queue_.push_back(std::move(achievement));
+    const Clip& place = table_.obj("achievement_place");
     if (!icon_) {
         icon_ = makeClip("AchievementsIcon");
         icon_->setName("achievementIcon");
-        icon_->setPosition(table_.getAchievementIconPos());
-        icon_->setScale(ICON_SCALE);
+        icon_->placeLike(place);
         icon_->onTap(own(&AchievementNotices::openOldest));
         icon_->onFrame(ICON_AT_REST, own(&AchievementNotices::showCount));
     } else if (!icon_->playing()) {
         showCount();
-        tween(*icon_, FADE).scale(ICON_SCALE * PULSE);
-        tween(*icon_, FADE).scale(ICON_SCALE).delay(FADE);
+        tween(*icon_, FADE).scale(place.scaleX() * PULSE);
+        tween(*icon_, FADE).scale(place.scaleX()).delay(FADE);
     }
     table_.guiLayer->addChild(icon_).gotoAndPlay(1);
     SoundMananger::playSound("AchievementSound");

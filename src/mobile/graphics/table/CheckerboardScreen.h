@@ -25,7 +25,6 @@ public:
     std::string getBeganAvatarEnter(const Position& position) const override { return "avatar_" + position + "_in"; }
     std::string getBeganAvatarExit(const Position& position) const override { return "avatar_" + position + "_out"; }
     std::string getVipMark(const Position& position) const override;
-    Point getAchievementIconPos() const override { return {720, 10}; }
 
 protected:
     /// `actionPanel` names the game's own among the clip's panels.

@@ -6,6 +6,7 @@
 #include "mobile/graphics/table/PracticeProgress.h"
 #include "mobile/graphics/web/FacebookUtil.h"
 #include "mobile/sound/SoundMananger.h"
+#include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Image.h"
 #include "platform/display/Stage.h"
@@ -44,7 +45,7 @@ void spread(Clip& page, const char* patchName, std::vector<int> slots, bool rank
     const bool lone = slots.size() == 1;
     Clip& patch = page.child(patchName);
     if (patch.totalFrames() > 1)
-        patch.gotoAndStop(lone ? "lone" : "pair");
+        patch.gotoAndStop(slots.empty() ? "left" : lone ? "lone" : "pair");
 
     const Rect room = patch.child("room").bounds();
     const double share = room.width / static_cast<double>(std::max<std::size_t>(slots.size(), 1));
@@ -107,7 +108,7 @@ void GameFinalScreen::initFrame() {
         TextField& title = page.text("you_lose");
         title.setText(tr(outcome == Outcome::Tied ? "finalTie" : "finalLost"));
         if (!decorated)
-            title.moveBy(0, -52);
+            title.moveBy(0, -16);
     }
     if (table_.isGameEndedByTime())
         page.text("endtime_txt").setText(tr("matchTimeout"));
@@ -132,8 +133,21 @@ void GameFinalScreen::fillSlots() {
                 .setVisible(slot(i).visible() && result_.leads(FINAL_SLOT_SEATS[i], table_.gameType));
     }
     arrangePlayers(panel(), result_.single(), false);
+    placeBalloons();
     if (result_.single())
         after(POINTS_DELAY, own(&GameFinalScreen::showSeatPoints));
+}
+
+void GameFinalScreen::placeBalloons() {
+    for (std::size_t i = 0; i < FINAL_SLOT_SEATS.size(); ++i) {
+        // A slot is not a seat: a lone opponent sits north and stands in the last slot.
+        const std::string nick = result_.nickInSlot(i);
+        if (nick.empty())
+            continue;
+        Clip& balloon = child("balloon_" + std::to_string(i));
+        balloon.setName("msg_" + QXStringUtils::toLowerCase(table_.getPosition(nick)));
+        balloon.setX(slot(i).child("avatar").boundsIn(*this).center().x - balloon.child("tip").x());
+    }
 }
 
 void GameFinalScreen::fillPlayer(Clip& place, const std::string& nick, const std::optional<RankingEntry>& entry,

@@ -32,6 +32,7 @@ private:
     Clip& slot(std::size_t index) const;
     void initFrame();
     void fillSlots();
+    void placeBalloons();
     void fillPlayer(Clip& place, const std::string& nick, const std::optional<RankingEntry>& entry, bool winner);
     void showSeatPoints();
     void startPage();

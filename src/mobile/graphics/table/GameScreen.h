@@ -241,7 +241,6 @@ public:
     void incrementPlayedGames();
     void iWon() override;
     void iLost() override {}
-    virtual Point getAchievementIconPos() const { return {750, 0}; }
 
     // Offers, votes and bets
 

@@ -11,9 +11,20 @@ constexpr Seconds FADE = 1s;
 
 } // namespace
 
+Clip* SeatBalloons::balloonOf(const Position& position) const {
+    if (table_.finalScreen && table_.finalScreen->parent())
+        return table_.finalScreen->find("msg_" + position);
+    // A seat that waits in one place and plays in another has a balloon for each.
+    if (Clip* waiting = table_.getObj("msg_show_" + position)) {
+        const Point avatar = table_.obj(table_.getAvatarName(position)).position();
+        if (!table_.gameBegan || (avatar - table_.obj("avatar_show_" + position).position()).length() < 1)
+            return waiting;
+    }
+    return table_.getObj("msg_" + position);
+}
+
 void SeatBalloons::show(const Position& position, const std::string& text) {
-    const bool ended = table_.finalScreen && table_.finalScreen->parent();
-    Clip* balloon = (ended ? *table_.finalScreen : *table_.gameScreen).find("msg_" + position);
+    Clip* balloon = balloonOf(position);
     if (!balloon || !balloon->find<TextField>("msg"))
         return;
     TextField& field = balloon->text("msg");

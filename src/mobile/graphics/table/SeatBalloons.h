@@ -12,6 +12,7 @@ public:
     void show(const Position& position, const std::string& text);
 
 private:
+    Clip* balloonOf(const Position& position) const;
     void openChat(PointerEvent& tap);
 };
 

@@ -26,7 +26,7 @@ void TableControls::draw(bool withChatIcon) {
         addIcon("MenuIcon", Layout::WIDE_SIDE - 8, own([this] { table_.menuModern->openOrCloseMenu(); }));
     if (withChatIcon)
         addIcon("ChatIcon", left - 4, table_.own(&GameScreen::openChat));
-    layer.addChild(timeBank_).setPosition(1068, 85);
+    layer.addChild(timeBank_).placeLike(table_.obj("time_bank_place"));
 
     if (Chat* panel = table_.chat()) {
         panel->parentScreen = &table_;

@@ -14,6 +14,14 @@ namespace kelmora {
 
 using QXStringUtils::toLowerCase;
 
+namespace {
+
+// The social network's two buttons never show beside the ordinary ones, and take their places.
+constexpr const char* FRIENDS_PLACE = "invite_friends_place";
+constexpr const char* PLAYER_PLACE = "invite_player_place";
+
+} // namespace
+
 void TableInvitations::registerCalls(CallTable& calls) {
     calls.add("allPlayersLoaded", this, &TableInvitations::allPlayersLoaded);
     calls.add("updateTableCredits", this, &TableInvitations::updateTableCredits);
@@ -31,10 +39,12 @@ Clip* TableInvitations::playsCounter() const {
     return table_.getObj("tableCredits");
 }
 
-std::shared_ptr<Clip> TableInvitations::addButton(const char* symbol, Point place, PointerListener onTap) {
+std::shared_ptr<Clip> TableInvitations::addButton(const char* symbol, const char* place, PointerListener onTap) {
     const auto button = makeClip(symbol);
     button->setName(symbol);
-    button->setPosition(place);
+    const Rect room = table_.obj(place).bounds();
+    button->setPosition(room.topLeft());
+    button->resize(room.width, room.height);
     button->onTap(std::move(onTap));
     table_.guiLayer->addChild(button);
     return button;
@@ -44,8 +54,8 @@ void TableInvitations::addButtons() {
     const std::string& room = table_.roomType;
     if (room == "TREINO" || room == "TORNEIO" || room == "RANKEADAPRO")
         return;
-    inviteButtons_ = {addButton("InviteFacebookFriends", {60, 548}, own(&TableInvitations::inviteFriends)),
-                      addButton("InvitePlayerButton", {802, 548}, own([this] { table_.menuModern->openSearch(); }))};
+    inviteButtons_ = {addButton("InviteFacebookFriends", FRIENDS_PLACE, own(&TableInvitations::inviteFriends)),
+                      addButton("InvitePlayerButton", PLAYER_PLACE, own([this] { table_.menuModern->openSearch(); }))};
 }
 
 void TableInvitations::removeButtons() {
@@ -86,24 +96,21 @@ void TableInvitations::showPlaysCounter() {
         return;
     Clip& counter = table_.gameScreen->addChild(makeClip("TableCredits"));
     counter.setName("tableCredits");
-    counter.setPosition(table_.obj("menu").position() + Point{-760, counter.height()});
+    counter.placeLike(table_.obj("credits_place"));
     counter.text("plays").setText(FacebookRoomScreen::currentNumPlays);
     showSocialButtons();
 }
 
 void TableInvitations::showSocialButtons() {
     removeButtons();
-    const Clip* counter = playsCounter();
-    if (!isFacebookTable() || !counter)
+    if (!isFacebookTable() || !playsCounter())
         return;
-    const double below = counter->y() + counter->height();
     callFriendsButton_ =
-        addButton("CallFriendsButton", {60, below - 22}, own([this] {
+        addButton("CallFriendsButton", FRIENDS_PLACE, own([this] {
                       FacebookUtil::sendGameRequest(own(&TableInvitations::onRequestSent), toLowerCase(table_.gameType),
                                                     table_.roomType, false, tr("callYourFriendsToPlay"));
                   }));
-    shareButton_ = addButton("InviteMultipleFriends", {counter->x() - callFriendsButton_->width() + 28, below + 4},
-                             own(&TableInvitations::shareOnFeed));
+    shareButton_ = addButton("InviteMultipleFriends", PLAYER_PLACE, own(&TableInvitations::shareOnFeed));
     shareButton_->text("txt").setText(tr("shareOnFeed"));
 }
 

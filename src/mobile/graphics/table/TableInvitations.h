@@ -29,7 +29,7 @@ public:
 private:
     bool isFacebookTable() const;
     Clip* playsCounter() const;
-    std::shared_ptr<Clip> addButton(const char* symbol, Point place, PointerListener onTap);
+    std::shared_ptr<Clip> addButton(const char* symbol, const char* place, PointerListener onTap);
     void inviteFriends();
     void onRequestSent(const Json& result);
     void shareOnFeed();

@@ -23,7 +23,9 @@ std::vector<std::shared_ptr<DisplayObject>> childrenFor(const GameScreen& table,
         const std::string seat = seatOf(*child);
         if (seat.empty())
             return false;
-        const bool followsAvatar = child->name().starts_with("avatar_") || child->name().starts_with("current_player_");
+        const bool followsAvatar = child->name().starts_with("avatar_") ||
+                                   child->name().starts_with("current_player_") ||
+                                   child->name().starts_with("msg_show_");
         return !table.hasSeat(seat) || (followsAvatar && !table.getAvatarName(seat).starts_with("avatar_hide_"));
     });
     return children;

@@ -149,6 +149,24 @@ TEST_P(ProfileHeaderTest, NotificationsComeFromThreeSourcesAndKeepTheirRoutes) {
     EXPECT_EQ(header().currentFrame(), ProfileHeader::ProfileData);
 }
 
+TEST_P(ProfileHeaderTest, ALongListOfNotificationsScrolls) {
+    Value::List lines;
+    for (int number = 1; number <= 15; ++number)
+        lines.push_back("Aviso " + std::to_string(number) + "!;0x2470A8;page" + std::to_string(number) + ";");
+    server.reply("getNotifications", lines);
+    start();
+    tap("notification");
+    picture("notifications-long");
+    for (int drags = 0; drags < 6; ++drags) {
+        const Point middle{showing("NotificationBox").stageBounds().center().x, stage.stageHeight() / 2.0};
+        dragAt(middle + Point{0, 200}, middle);
+        wait(1s);
+    }
+    EXPECT_EQ(server.count("getLogedLink"), 0);
+    tapText("Aviso 15!");
+    EXPECT_EQ(server.last("getLogedLink"), listOf("page15"));
+}
+
 TEST_P(ProfileHeaderTest, TrophiesArePagedAndDrawnDespiteAMissingPicture) {
     Value::List trophies{listOf("short row"), Value()};
     for (int number = 1; number <= 101; ++number)

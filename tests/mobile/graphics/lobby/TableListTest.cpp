@@ -143,6 +143,15 @@ TEST_P(TableList, MultiSizeTablesGoByTheServersSeatNumbers) {
     EXPECT_EQ(server.last("enterTable"), listOf("ana", 2, 5));
 }
 
+TEST_F(TableList, NicksKeepApartAtAFullTable) {
+    for (const char* symbol : {"SketchTable6", "SketchTable8", "PokerTable"}) {
+        const auto drawing = makeClip(symbol);
+        for (int slot = 0; const auto* name = drawing->find<TextField>("name" + std::to_string(slot)); ++slot)
+            for (int earlier = 0; earlier < slot; ++earlier)
+                EXPECT_FALSE(name->overlaps(drawing->text("name" + std::to_string(earlier)))) << symbol << " " << slot;
+    }
+}
+
 TEST_F(TableList, ASecondTapOnAPlayerAsksForTheirCard) {
     openRoom("domino");
     tap("table3/avatar1");

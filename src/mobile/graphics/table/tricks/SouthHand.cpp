@@ -25,7 +25,6 @@ void SouthHand::setEnabled(bool enabled) {
     enabled_ = enabled;
     if (!enabled)
         letGo();
-    table_.obj("turn_hint").setVisible(mayPlay() && !hand().empty());
 }
 
 CardList SouthHand::raisedCards() const {
