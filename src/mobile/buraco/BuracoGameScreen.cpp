@@ -229,6 +229,7 @@ void BuracoGameScreen::updateScore(int total1, int total2) {
 // The start of a match and of a hand
 
 void BuracoGameScreen::beginConfirmation() {
+    callMatchGameScreen();
     if (roomType != "GALERA" && roomType != "TREINO" && roomType != "FACEBOOK")
         return GameScreen::beginConfirmation();
     dismiss(gameDurationSelect_);
@@ -238,10 +239,12 @@ void BuracoGameScreen::beginConfirmation() {
 }
 
 void BuracoGameScreen::createDeck(int deckSize) {
+    callMatchGameScreen();
     round().drawPile.createDeck(deckSize);
 }
 
 void BuracoGameScreen::beginDistribution2(bool refresh) {
+    callMatchGameScreen();
     GameScreen::beginDistribution();
     // A hand that is annulled or restored in place has had no score sheet to clear it away.
     if (!round().cards.empty()) {
@@ -320,10 +323,10 @@ HandResult BuracoGameScreen::readResult(const Value& gameInfo) const {
 }
 
 void BuracoGameScreen::endMatch(const Value& gameInfo) {
-    const HandResult result = readResult(gameInfo);
+    dueSheet_ = readResult(gameInfo);
     if (gameInfo.asMap().hasValue("WEST"))
         animTimeline.call(own([this, gameInfo] { showHandsCards(gameInfo); }));
-    animTimeline.call(own([this, result] { callMatchGameScreen(result); }), SCORE_DELAY);
+    animTimeline.call(own(&BuracoGameScreen::callMatchGameScreen), SCORE_DELAY);
 }
 
 void BuracoGameScreen::showHandsCards(const Value& gameInfo) {
@@ -333,14 +336,17 @@ void BuracoGameScreen::showHandsCards(const Value& gameInfo) {
             round().hands.reveal(seatNamed(position), gameInfo.get(position).to<CardIds>());
 }
 
-void BuracoGameScreen::callMatchGameScreen(const HandResult& result) {
+void BuracoGameScreen::callMatchGameScreen() {
+    const std::optional<HandResult> result = std::exchange(dueSheet_, std::nullopt);
+    if (!result)
+        return;
     // The next deal counts its lead time from here.
     animTimeline.reset();
     clearCards();
     hideLoadingIcon();
     scoreboard->hide();
 
-    Clip& sheet = scoreboardLayer_->add<BuracoEndGameScreen>(*this, variant, result);
+    Clip& sheet = scoreboardLayer_->add<BuracoEndGameScreen>(*this, variant, *result);
     sheet.setPosition(SCORE_PLACE);
     sheet.setAlpha(0);
     animTimeline.append(tween(sheet, SCORE_FADE).alpha(1));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "mobile/buraco/HandResult.h"
 #include "mobile/buraco/NamePlates.h"
 #include "mobile/buraco/Variant.h"
 #include "mobile/buraco/system/BuracoTable.h"
@@ -9,7 +10,6 @@ namespace kelmora {
 namespace buraco {
 class BuracoSystem;
 class Round;
-struct HandResult;
 } // namespace buraco
 
 /// The table of all nine games of the Buraco family. It keeps what lasts from hand to hand (the seats, the score and
@@ -93,13 +93,16 @@ private:
     void clickedOnAvatar();
     buraco::HandResult readResult(const Value& gameInfo) const;
     void showHandsCards(const Value& gameInfo);
-    void callMatchGameScreen(const buraco::HandResult& result);
+    /// Clears the table for the score sheet, if one is due. What starts the next hand cannot wait for it, and calls
+    /// this.
+    void callMatchGameScreen();
 
     /// The scoreboard, name plates, balloons and score sheet: over the round's layers, under the menus and dialogs.
     const std::shared_ptr<Clip> scoreboardLayer_ = make<Clip>();
     buraco::NamePlates namePlates_{*this};
     std::unique_ptr<buraco::Round> round_;
     std::shared_ptr<Clip> gameDurationSelect_;
+    std::optional<buraco::HandResult> dueSheet_;
 };
 
 } // namespace kelmora

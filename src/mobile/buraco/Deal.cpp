@@ -23,14 +23,16 @@ void Deal::begin(bool refresh) {
     if (refresh)
         fadeInRestored(obj("hand_south_base"));
     timeline().append(tween(ZOOM_DELAY));
-    timeline().append(table_.zoomTableIn()).onEnd(own(&Deal::onTableCompleted));
+    timeline().append(table_.zoomTableIn()).onEnd(own([this, refresh] { onTableCompleted(refresh); }));
     round_.hands.holdSort();
 }
 
-void Deal::onTableCompleted() {
+void Deal::onTableCompleted(bool refresh) {
     for (Tween& slide : table_.moveAvatars("avatar_off_", AVATAR_SLIDE))
         slide.ease(Ease::Linear).delay(AVATAR_DELAY);
-    table_.toggleCurrentPlayerLights(false);
+    // The turn of a restored hand may have been named already.
+    if (!refresh)
+        table_.toggleCurrentPlayerLights(false);
 
     obj("hand_south_base").gotoAndStop(1);
     obj("hand_south_base").show();

@@ -17,7 +17,7 @@ public:
     void finish();
 
 private:
-    void onTableCompleted();
+    void onTableCompleted(bool refresh);
 
     /// By seat; a hand that comes with a card may already name the cards still to come.
     std::array<int, SEAT_NAMES.size()> dealt_{};

@@ -30,6 +30,7 @@ void DiscardGestures::onPress() {
 }
 
 void DiscardGestures::onRelease(PointerEvent& release) {
+    clickedOnTrash_ = false;
     DiscardPile& pile = round_.discardPile;
     const bool wasTap = pressTime_.running();
     const bool wasFannedOut = pile.isFannedOut();

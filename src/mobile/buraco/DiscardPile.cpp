@@ -198,8 +198,10 @@ bool DiscardPile::isSelected() const {
 }
 
 void DiscardPile::select(bool selected) {
+    // A card that has been taken lies here until its flight starts, but its mark is the hand's by then.
     for (Card* card : graphicDiscard_)
-        setSelected(*card, selected);
+        if (!round_.hands.holderOf(card->value()))
+            setSelected(*card, selected);
 }
 
 } // namespace kelmora::buraco

@@ -13,6 +13,16 @@ constexpr Seconds PEEK_TIME = 0.2s;
 constexpr Point ROW_POINTS{20, -25};
 constexpr Point COLUMN_POINTS{55, -25};
 
+/// `growth` counts against a rank of size 96 and a suit of 50 by 60.
+void growIndex(Card& card, double growth) {
+    TextField& rank = card.text("valueTxt");
+    rank.setScale(rank.scaleX() * (1 + growth / 96), rank.scaleY() * (1 + growth / 96));
+    Clip& suit = card.child("suit");
+    suit.setScale(suit.scaleX() * (1 + growth / 50), suit.scaleY() * (1 + growth / 60));
+    // Clear of the wider rank.
+    suit.moveBy(growth * 0.6, 0);
+}
+
 } // namespace
 
 Meld::Meld(Round& round, Team team, int index) : RoundPart(round), team_(team), label_(round, team) {
@@ -73,10 +83,11 @@ Tween Meld::moveCardToMeld(std::size_t index) {
     const double scale = anchor().scaleX();
     const Size strip{placing_.strip.width / scale, placing_.strip.height / scale};
     return flight(card, anchor(), placing_.place.cards[index])
-        .onStart(own([this, &card, strip] {
+        .onStart(own([this, &card, strip, growth = placing_.indexGrowth] {
             round_.cards.cardLayer->addChild(card);
             clearNewMarks(card);
             card.fitIndex(strip);
+            growIndex(card, growth);
             if (card.fliped())
                 card.setFliped(false);
         }))

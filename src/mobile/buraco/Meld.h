@@ -13,6 +13,8 @@ public:
         /// What shows of a card under its neighbours.
         Size strip{};
         bool threeLines = false;
+        /// What the cards' index gains on a crowded table.
+        double indexGrowth = 0;
     };
 
     Meld(Round& round, Team team, int index);

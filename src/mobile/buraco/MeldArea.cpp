@@ -107,7 +107,8 @@ std::vector<Tween> MeldArea::layOutColumns(bool refresh) {
     for (const Team team : {Team::South, Team::North}) {
         const std::vector<MeldPlace>& places = team == Team::South ? layout.south : layout.north;
         for (std::size_t i = 0; i < places.size(); ++i)
-            CollectionUtils::addAll(moves, of(team)[i].moveTo({places[i], {cardWidth, COLUMN_STEP}}, refresh));
+            CollectionUtils::addAll(
+                moves, of(team)[i].moveTo({places[i], {cardWidth, COLUMN_STEP}, false, layout.indexGrowth}, refresh));
     }
     return moves;
 }

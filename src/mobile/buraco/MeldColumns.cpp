@@ -17,6 +17,9 @@ constexpr int LONGEST_PLAIN = 10;
 constexpr double READABLE_HEIGHT = 19;
 constexpr double PEEK_STEP = 40;
 constexpr double PEEK_BOTTOM = 590;
+/// The cards' index grows with each meld beyond this many.
+constexpr int CROWD = 20;
+constexpr double GROWTH_PER_MELD = 5;
 
 /// One side's part of the band.
 struct Columns {
@@ -119,6 +122,7 @@ ColumnLayout calculateAllXYsVertical(const MeldShapes& south, const MeldShapes& 
         .south = layOut(south, {split.south, forPeek.south, left + COLUMN_SHIFT, pitch, top}),
         .north = layOut(north, {split.north, forPeek.north, southEnd + gap + COLUMN_SHIFT, pitch, top}),
         .dividerX = southEnd + gap / 2 + 4 + narrowing,
+        .indexGrowth = GROWTH_PER_MELD * std::max(southMelds + northMelds - CROWD, 0),
     };
 }
 

@@ -21,6 +21,7 @@ struct ColumnLayout {
     std::vector<MeldPlace> south{};
     std::vector<MeldPlace> north{};
     double dividerX = 0;
+    double indexGrowth = 0;
 };
 
 /// Each side has `perSide` columns, and borrows those that the other does not need.

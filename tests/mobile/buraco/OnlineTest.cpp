@@ -136,6 +136,45 @@ TEST_F(Online, AnOpenPileIsLookedThroughTakenAndDiscardedOn) {
     EXPECT_EQ(lastPlay(), listOf("DISCARD", nullptr, buracoCards("c03a")));
 }
 
+TEST_F(Online, OnlyADragThatBeganOnThePileTakesIt) {
+    begin("BURACO", {{"SOUTH", "c03-13a"}, {"EAST", "e01-11a"}});
+    script.buy("SOUTH", "o05a");
+    drain();
+    select("c03a");
+    tap("discard_area");
+    script.discard("SOUTH", "c03a");
+    call("setCurrentPlayer", "EAST");
+    call("setCurrentPlayer", "SOUTH");
+    drain();
+    server.forget();
+
+    const Point pile = showing("discard_area").stageBounds().center();
+    const Point felt = table().gameScreen->localToGlobal({700, 300});
+    press(card("c06a"));
+    stage.pointers().move(pile, 0);
+    stage.pointers().move(felt, 0);
+    stage.pointers().release(felt, 0);
+    wait(0.5s);
+    EXPECT_EQ(plays(), 0) << "a sweep that overshoots the hand";
+    dragAt(pile, felt, 0.1s);
+    EXPECT_EQ(plays(), 1);
+}
+
+TEST_F(Online, ATapOnAClosedPileThatIsBeingTakenRaisesNoCard) {
+    begin("TRANCA", {{"SOUTH", "c03-13a"}, {"EAST", "e01-11a"}});
+    script.discard("EAST", "e09a");
+    call("setCurrentPlayer", "EAST");
+    drain();
+    script.discard("EAST", "e07a");
+    call("setCurrentPlayer", "SOUTH");
+    script.takePile("SOUTH");
+    tap("discard_area");
+    script.meld("SOUTH", 0, "c07a e07a c08a");
+    drain();
+    EXPECT_EQ(card("e09a").y(), 580);
+    EXPECT_FALSE(card("e09a").selected);
+}
+
 TEST_F(Online, TheCountersRemindOfTheBuyAndThenOfTheDiscard) {
     begin("BURACO", {{"SOUTH", "c03-13a"}});
     const auto lit = [](const std::string& counter) { return table().obj(counter + ".back").tint().color != 0x1A6F2D; };
@@ -323,6 +362,24 @@ TEST_F(Online, KelBuracosColumnsOpenASecondRow) {
     EXPECT_FALSE(card("c05a").child("suit").visible());
 }
 
+TEST_F(Online, KelBuracosIndexGrowsPastTwentyMelds) {
+    begin("KELBURACO", {{"SOUTH", "c03-13a"}});
+    auto layUpTo = [this, laid = 0](int melds) mutable {
+        for (; laid < melds; ++laid)
+            script.meld(laid % 2 ? "EAST" : "NORTH", laid / 2,
+                        std::string{"opce"[laid % 4]} + "10-07" + char('b' + laid / 4), true);
+        wait(10s);
+        return Point{card("o10b").text("valueTxt").scaleY(), card("o10b").child("suit").scaleY()};
+    };
+    const Point usual = layUpTo(1);
+    EXPECT_EQ(layUpTo(20), usual);
+    const Point grown = layUpTo(21);
+    EXPECT_NEAR(grown.x / usual.x, 101.0 / 96, 0.001);
+    EXPECT_NEAR(grown.y / usual.y, 65.0 / 60, 0.001);
+    layUpTo(24);
+    shot("kelburaco-full");
+}
+
 TEST_F(Online, MortosGoToAHandAndToTheEmptyDrawPile) {
     begin("BURACOJUSTIFICADOMANO", {{"SOUTH", "c03-13a"}, {"NORTH", "e03-05a"}});
     call("createDeck", 1);
@@ -394,6 +451,21 @@ TEST_F(Online, APlayerOfTheSecondTeamSeesTheOwnTeamFirst) {
     wait(30s);
     EXPECT_EQ(server.count("onEndGame"), 1);
     EXPECT_EQ(table().obj("avatar_hide_west").position(), table().obj("avatar_show_west").position());
+}
+
+TEST_F(Online, ADealThatOvertakesTheScoreSheetIsKept) {
+    begin("BURACO", {{"SOUTH", "c03-13a"}, {"WEST", "p10a"}});
+    Map info = result(listOf("ana", "bia"), listOf("caio", "duda"));
+    info.putValue("WEST", script.hand("WEST"));
+    call("endMatch", info);
+    script.deal({{"SOUTH", "o03-13a"}, {"WEST", "p10a"}});
+    wait(6s);
+    EXPECT_TRUE(findShowing("BuracoEndGameScreen"));
+    wait(15s);
+    EXPECT_EQ(server.count("onEndMatch"), 1);
+    EXPECT_EQ(server.count("onReadyToPlay"), 2);
+    EXPECT_EQ(allShowing<Card>().size(), 12U);
+    EXPECT_TRUE(card("p10a").fliped());
 }
 
 TEST_F(Online, UnknownCardsAndAnEmptySeatDoNotStopTheHand) {

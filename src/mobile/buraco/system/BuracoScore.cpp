@@ -28,7 +28,7 @@ Map HandScore::toMap() const {
     };
 }
 
-HandScore scoreHand(const BuracoState& state, Team team, const std::optional<UnplayedMorto>& unplayed) {
+HandScore scoreHand(const BuracoState& state, Team team, const UnplayedMortos& unplayed) {
     HandScore score{.melds = getMeldPoints(state.team(team).melds)};
     if (!state.team(team).tookMorto)
         score.foot = NO_MORTO_PENALTY;
@@ -38,9 +38,9 @@ HandScore scoreHand(const BuracoState& state, Team team, const std::optional<Unp
         Cards hand = state.hand(seat).getCards();
         if (hand.empty())
             score.winnerBonus = GOING_OUT_BONUS;
-        if (unplayed && unplayed->seatNumber == seat) {
+        if (unplayed.contains(seat)) {
             score.foot = NO_MORTO_PENALTY;
-            hand = getUncontainedCards(hand, unplayed->cards);
+            hand = getUncontainedCards(hand, unplayed.at(seat));
         }
         score.cardsInHand -= getRawPointsFromCards(hand);
     }

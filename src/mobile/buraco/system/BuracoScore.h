@@ -2,17 +2,17 @@
 
 #include "mobile/buraco/system/BuracoState.h"
 
+#include <map>
+
 namespace kelmora {
 class Map;
 }
 
 namespace kelmora::buraco {
 
-/// A morto whose seat has neither melded nor begun a turn since taking it. If the hand ends now it counts as not taken.
-struct UnplayedMorto {
-    int seatNumber = 0;
-    Cards cards;
-};
+/// By seat number, the mortos whose seats have neither melded nor begun a turn since taking them. If the hand ends now
+/// they count as not taken.
+using UnplayedMortos = std::map<int, Cards>;
 
 /// One team's column of the score sheet of a hand.
 struct HandScore {
@@ -26,7 +26,7 @@ struct HandScore {
     Map toMap() const;
 };
 
-HandScore scoreHand(const BuracoState& state, Team team, const std::optional<UnplayedMorto>& unplayed);
+HandScore scoreHand(const BuracoState& state, Team team, const UnplayedMortos& unplayed);
 
 /// The sum of a team's hand totals, shown as 0 while it is negative.
 int runningTotal(const std::vector<int>& handTotals);

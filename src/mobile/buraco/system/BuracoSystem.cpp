@@ -143,7 +143,7 @@ void BuracoSystem::setUpHand(BuracoState dealt) {
     phase_ = Phase::Dealt;
     turn_ = {};
     lastDiscard_.reset();
-    unplayedMorto_.reset();
+    unplayedMortos_.clear();
 }
 
 void BuracoSystem::onReadyToPlay() {
@@ -161,8 +161,7 @@ void BuracoSystem::beginTurn(int seatNumber) {
     state_.currHandPos = seatNumber;
     phase_ = Phase::InTurn;
     turn_ = {};
-    if (unplayedMorto_ && unplayedMorto_->seatNumber == seatNumber)
-        unplayedMorto_.reset();
+    unplayedMortos_.erase(seatNumber);
     replay_.startCurrentPlayer();
     tell(&BuracoTable::setCurrentPlayer, seatName(currentPlayer().position));
     if (currentPlayer().isIA())
@@ -233,8 +232,7 @@ void BuracoSystem::playerMeld(Seat seat, CardSpan cards, std::optional<int> meld
         return;
     const int index = meldIdx.value_or(static_cast<int>(state_.currentMelds().size()));
     state_.cardsFromHandToMeld(cards, meldIdx);
-    if (unplayedMorto_ && unplayedMorto_->seatNumber == state_.currHandPos)
-        unplayedMorto_.reset();
+    unplayedMortos_.erase(state_.currHandPos);
 
     const CardSpan meld = state_.currentMelds()[static_cast<std::size_t>(index)].getCards();
     replay_.addCombination(turn_.broughtMorto, cards, meld.first(meld.size() - cards.size()), index);
@@ -280,7 +278,7 @@ void BuracoSystem::playerHasNoCardsLeft() {
     state_.moveFootToPlayerHand();
     SysContainer& hand = state_.currentHand();
     hand.sortByOrderAndSuit();
-    unplayedMorto_ = {state_.currHandPos, hand.getCards()};
+    unplayedMortos_[state_.currHandPos] = hand.getCards();
     tell(&BuracoTable::moveFootToHand, seatName(currentPlayer().position), hand.getCardsId());
 }
 
@@ -341,8 +339,8 @@ Map BuracoSystem::getGameInfo() const {
 
 void BuracoSystem::endMatch() {
     phase_ = Phase::Idle;
-    const HandScore ours = scoreHand(state_, Team::South, unplayedMorto_);
-    const HandScore theirs = scoreHand(state_, Team::North, unplayedMorto_);
+    const HandScore ours = scoreHand(state_, Team::South, unplayedMortos_);
+    const HandScore theirs = scoreHand(state_, Team::North, unplayedMortos_);
     handTotals_[0].push_back(ours.total());
     handTotals_[1].push_back(theirs.total());
 

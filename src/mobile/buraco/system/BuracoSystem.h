@@ -108,7 +108,7 @@ private:
     Phase phase_ = Phase::Idle;
     Turn turn_;
     std::optional<SysCard> lastDiscard_;
-    std::optional<UnplayedMorto> unplayedMorto_;
+    UnplayedMortos unplayedMortos_;
 };
 
 } // namespace kelmora::buraco

@@ -247,6 +247,24 @@ TEST(BuracoSystem, AMortoBecomesTheDrawPileAndTheLastCardEndsTheHand) {
     EXPECT_THAT(game.request("onEndMatch"), Contains("iLost")) << "0 to 0";
 }
 
+TEST(BuracoSystem, BothTeamsMayEndWithAnUnplayedMorto) {
+    Game game;
+    BuracoState state = test::position("c3-5", {}, 3);
+    state.hand(3).addCards(cards("e12"));
+    state.team(Team::North).melds = test::melds({"e5-11"});
+    state.morto[0].addCards(cards("c11b p7b"));
+    state.deck = {};
+    state.deck.addCards(cards("c13b o7b o11b"));
+    game.resume(state);
+    game.buy();
+    game.meld("c3-5");
+    game.discard("o11b");
+    advance(20s);
+    ASSERT_TRUE(game.engine().state().team(Team::North).tookMorto);
+    for (const char* team : {"scores1", "scores2"})
+        EXPECT_EQ(game.lastHand.get(team).get("FOOT").asInt(), -100) << team;
+}
+
 TEST(BuracoSystem, AnUnplayedMortoCountsAsNotTakenInItsOwnHandOnly) {
     const auto withWestAboutToGoOut = [](BuracoState state) {
         state.hand(3).addCards(cards("e12"));
