@@ -70,10 +70,8 @@ void CachetaGameScreen::setUp() {
     updateOnGoodButton();
     if (!isCacheta())
         tutorial().skippedPages = {5, 9, 11, 12};
-    tutorial().onGoodShown.connect(own([this] {
-        updateOnGoodButton();
-        actionButton().gotoAndPlay(1);
-    }));
+    tutorial().onGoodShown.connect(own([this] { actionButton().gotoAndPlay(1); }));
+    tutorial().changed.connect(own(&CachetaGameScreen::updateOnGoodButton));
     if (autoBot)
         startPractice();
 }
@@ -148,7 +146,7 @@ void CachetaGameScreen::distributeCardsCacheta(int deckSize, const Ids& discardP
         turnUpVira(*vira, refresh);
     else
         animTimeline.append(tween(PIF_PAF_DEAL_PAUSE));
-    queue([this, currentPlayer] { endDistribution(currentPlayer); });
+    finishDeal(currentPlayer, refresh);
     if (isCacheta())
         updatePoints(playersPoints, refresh);
 }
@@ -234,14 +232,18 @@ void CachetaGameScreen::stopBlink() {
 // On good and going out
 
 void CachetaGameScreen::updateOnGoodButton() {
-    actionButton()
-        .text("cacheta_na_boa_text")
-        .setText(tr(isCacheta() && !isOnGood() ? "cachetaDeclare" : "cachetaKnock"));
+    // The tutorial's pages find the button as they describe it, whatever the user has done with it before.
+    const bool declares = isCacheta() && (!isOnGood() || tutorial().isShowingDeclaration());
+    actionButton().text("cacheta_na_boa_text").setText(tr(declares ? "cachetaDeclare" : "cachetaKnock"));
+    if (tutorial().framesButton())
+        actionButton().show();
 }
 
 void CachetaGameScreen::onGoodClicked(PointerEvent& tap) {
     if (!myTurn && !isOnGood())
         return;
+    if (isOnGood() && tutorial().isShowingDeclaration())
+        return tutorial().nextTutorialFrame();
     showLoadingIcon(tap.position);
     const auto ask = [this](const char* request, std::function<void(bool)> answered) {
         propagateMethod(request, {}, own([answered](const Value& result) { answered(result.toBool()); }),

@@ -106,15 +106,10 @@ int MeldBoard::indexOf(const Card& card) const {
 }
 
 void MeldBoard::highlightUnder(const Card& card) {
-    // A card of the hand is large enough to cover several melds at once.
-    const Card* nearest = nullptr;
-    const auto distance = [&](const Card& laid) { return (laid.position() - card.position()).length(); };
     for (const rummy::CardList& meld : melds_)
         for (const auto& laid : meld)
-            if (laid->getHitBox().overlaps(card.getHitBox()) && (!nearest || distance(*laid) < distance(*nearest)))
-                nearest = laid.get();
-    if (nearest)
-        highlight(indexOf(*nearest));
+            if (rummy::dropBox(*laid).intersects(rummy::dropBox(card)))
+                return highlight(indexOf(*laid));
 }
 
 void MeldBoard::highlight(int index) {

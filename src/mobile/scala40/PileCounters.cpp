@@ -19,15 +19,24 @@ void PileCounters::setVisible(bool visible) {
         table_.obj<DisplayObject>(part).setVisible(visible);
 }
 
+void PileCounters::setDeckSize(std::size_t size) {
+    table_.obj<TextField>("deck_size_text").setText(static_cast<int>(size));
+}
+
 void PileCounters::update() {
+    show();
+    setDeckSize(game_.cards().deckList.size());
+}
+
+void PileCounters::show() {
     setVisible(true);
-    table_.obj<TextField>("deck_size_text").setText(static_cast<int>(game_.cards().deckList.size()));
     table_.obj<TextField>("discard_size_text").setText(static_cast<int>(game_.cards().discardList.size()));
 }
 
 void PileCounters::hide() {
     resetCountColor();
     setVisible(false);
+    table_.obj<TextField>("deck_size_text").setText("");
 }
 
 void PileCounters::resetCountColor() {

@@ -9,8 +9,11 @@ class PileCounters : public GamePart<rummy::RummyGameScreen> {
 public:
     explicit PileCounters(rummy::RummyGameScreen& table) : GamePart(table) {}
 
-    /// Shows them, with the piles' sizes.
+    /// With the discard pile's size. The draw pile's comes with the first card that leaves it.
+    void show();
+    /// Writes both sizes.
     void update();
+    void setDeckSize(std::size_t size);
     void hide();
 
     /// Each starts after a while, and stops by itself once it no longer applies.

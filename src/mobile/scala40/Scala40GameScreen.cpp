@@ -21,6 +21,8 @@ constexpr int NO_MELD = MeldBoard::NO_MELD;
 /// A dragged card counts as over the discard pile left of this, and as over the board above that.
 constexpr double DISCARD_REACH = 140;
 constexpr double BOARD_REACH = 500;
+/// From here on a card dropped on the hand goes after the one under it, or none could become the last.
+constexpr double HAND_END = 880;
 constexpr double PULSE_SCALE = 1.4;
 /// Where the button's caption stands with the points under it, and alone.
 constexpr double CAPTION_ABOVE_POINTS = -34;
@@ -49,6 +51,7 @@ void Scala40GameScreen::setUp() {
     counters_ = std::make_unique<PileCounters>(*this);
     suitChoice_ = std::make_unique<SuitChoice>(*this, cards());
     counters_->hide();
+    cards().dealt.connect(own(counters_.get(), &PileCounters::setDeckSize));
     tutorial().pointsAtTable = false;
     timeBar().setScaleX(0);
     for (const Position& position : directions)
@@ -98,6 +101,12 @@ void Scala40GameScreen::onCardsCleared() {
     lastBoughtCard_.reset();
 }
 
+void Scala40GameScreen::createDeck(double deckSize, const Ids& discardPile) {
+    RummyGameScreen::createDeck(deckSize, discardPile);
+    animTimeline.append(tween(DEAL_PAUSE));
+    queue([this] { counters_->show(); });
+}
+
 void Scala40GameScreen::distributeCardsScala40(int deckSize, const Ids& discardPile, const Map& hands,
                                                const Position& firstPosition, const std::string& topDeckCard,
                                                bool refresh, const Position& currentPlayer, bool buying) {
@@ -105,9 +114,10 @@ void Scala40GameScreen::distributeCardsScala40(int deckSize, const Ids& discardP
     dealHands(hands, firstPosition, refresh);
     cards().nameDeckTop(topDeckCard);
     setOpened(cards().myHand().size() < HAND_SIZE);
-    buying_ = buying;
-    queue([this] { onPilesChanged(); }, DEAL_PAUSE);
-    queue([this, currentPlayer] { endDistribution(currentPlayer); });
+    // The turn may come to the user before the other seat's has been shown.
+    buying_ = buying || currentPlayer != myPlayerPos;
+    animTimeline.append(tween(DEAL_PAUSE));
+    finishDeal(currentPlayer, refresh);
 }
 
 void Scala40GameScreen::moveFirstCardToTrash(const std::string& cardId, const std::string& topDeckCardId) {
@@ -274,16 +284,20 @@ bool Scala40GameScreen::isOverDiscardPile(const Card& card) const {
 }
 
 bool Scala40GameScreen::isOverBoard(const Card& card) const {
-    return card.y() < BOARD_REACH && card.getHitBox().overlaps(obj("meldsArea"));
+    return card.y() < BOARD_REACH && rummy::dropBox(card).intersects(obj("meldsArea").bounds());
 }
 
 bool Scala40GameScreen::checkDrag(Card& card) {
     const bool plays = RummyGameScreen::checkDrag(card);
-    if (plays && cards().isMine(card) && isOverBoard(card))
+    if (plays && cards().isMine(card))
         board_->highlightUnder(card);
     else
         board_->highlight(NO_MELD);
     return plays;
+}
+
+bool Scala40GameScreen::goesAfterTarget(const Card& card) const {
+    return card.x() >= HAND_END;
 }
 
 void Scala40GameScreen::endDrag(Card& card) {
@@ -341,12 +355,13 @@ void Scala40GameScreen::onGoodClicked(PointerEvent& tap) {
 // The board
 
 void Scala40GameScreen::moveMeldToBoard(const Position& position, const Melds& melds, int index) {
-    const bool refresh = index == NO_MELD;
+    // After a refresh the size of the hand tells whether the user has opened.
+    if (index == NO_MELD)
+        return afterDeal([=, this] { queue([=, this] { board_->show(melds, true, 0s); }); });
     queue(
         [=, this] {
-            board_->show(melds, refresh, CARD_MOVE);
-            // After a refresh the size of the hand has told whether the user opened.
-            if (refresh || !hasSeat(position))
+            board_->show(melds, false, CARD_MOVE);
+            if (!hasSeat(position))
                 return;
             if (position != myPlayerPos)
                 return cards().layOutHand(position, CARD_MOVE);
@@ -356,7 +371,7 @@ void Scala40GameScreen::moveMeldToBoard(const Position& position, const Melds& m
             if (cards().myHand().size() == 1 && !board_->hasLooseCard())
                 sendPlay(rummy::DISCARDPILE_CLIKED, rummy::idsOf(cards().myHand()), obj("discard").localToGlobal({}));
         },
-        refresh ? 0s : CARD_MOVE);
+        CARD_MOVE);
 }
 
 void Scala40GameScreen::moveJokerToHand(const Position& position, int meldIndex, const std::string& joker) {
@@ -373,9 +388,11 @@ void Scala40GameScreen::moveJokerToHand(const Position& position, int meldIndex,
 }
 
 void Scala40GameScreen::setSuitReplace(const std::string& joker, const std::string& suit) {
-    queue([=, this] {
-        if (const auto card = cards().getCard(joker))
-            showJokerSuit(*card, suit);
+    afterDeal([=, this] {
+        queue([=, this] {
+            if (const auto card = cards().getCard(joker))
+                showJokerSuit(*card, suit);
+        });
     });
 }
 
@@ -398,8 +415,10 @@ void Scala40GameScreen::colourPanel(const Position& position, bool onTurn) {
 
 void Scala40GameScreen::updateScore(const Map& playersPoints, bool refresh) {
     storePoints(playersPoints);
-    // Not tied to the hand: the totals of one hand are those of the next.
-    appendStep(STEP, [this, refresh, totals = playersPoints_] {
+    // Tied to the game, not the hand: the totals of one hand are those of the next.
+    appendStep(STEP, [this, refresh, totals = playersPoints_, game = gamesEnded_] {
+        if (game != gamesEnded_)
+            return;
         for (const auto& [position, points] : totals) {
             scoreboard->updatePlayerPointsCacheta(position, points);
             Clip& panel = obj(position + "_points");
@@ -409,7 +428,7 @@ void Scala40GameScreen::updateScore(const Map& playersPoints, bool refresh) {
                 shown.setText(points);
                 colourPanel(position, false);
             }
-            panel.setVisible(gameBegan && !shown.text().empty());
+            panel.setVisible(!shown.text().empty());
         }
         if (totals.contains(myPlayerPos) && totals.at(myPlayerPos) > maxPoints_)
             errorMessage("youLost", animTimeline);
@@ -441,8 +460,11 @@ void Scala40GameScreen::endGameScala40(const Value&, const Map& nicks) {
 
 void Scala40GameScreen::clearTable() {
     RummyGameScreen::clearTable();
+    ++gamesEnded_;
     stopClocks();
     counters_->hide();
+    for (const Position& position : directions)
+        obj(position + "_points").text("points").setText("");
 }
 
 } // namespace kelmora::scala40

@@ -23,6 +23,7 @@ public:
 
     void beginDistributionScala40(const std::vector<Position>& positions, const Map& nicks, bool refresh,
                                   int maxPoints);
+    void createDeck(double deckSize, const Ids& discardPile) override;
     void distributeCardsScala40(int deckSize, const Ids& discardPile, const Map& hands, const Position& firstPosition,
                                 const std::string& topDeckCard, bool refresh, const Position& currentPlayer,
                                 bool buying);
@@ -54,6 +55,7 @@ public:
     bool isHandPlayable() const override;
     void onSelectCard(Card& card) override;
     bool checkDrag(Card& card) override;
+    bool goesAfterTarget(const Card& card) const override;
     void endDrag(Card& card) override;
     void onClickedDiscardPile(Point touch) override;
 
@@ -95,6 +97,7 @@ private:
     std::shared_ptr<Card> lastBoughtCard_;
     Timer ringTimer_;
     int maxPoints_ = 101;
+    int gamesEnded_ = 0;
     bool opened_ = false;
 };
 

@@ -45,7 +45,7 @@ TEST_F(CachetaOnline, SortsReordersAndMarksTheHand) {
     EXPECT_EQ(marks(), "111222333");
     carry(card("c07a07"), card("e13a13").position() + Point{30, 0});
     rest();
-    EXPECT_EQ(hand().back(), "c07a07");
+    EXPECT_EQ(hand().at(7), "c07a07") << "in front of the last card that it touches";
     EXPECT_FALSE(card("c07a07").selected);
     tap("sort_button");
     rest();

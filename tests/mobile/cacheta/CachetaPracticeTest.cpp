@@ -108,6 +108,31 @@ TEST_P(CachetaPractice, TheTutorialHoldsTheBotsAndFollowsTheFirstTurns) {
     leave();
 }
 
+TEST_P(CachetaPractice, AfterEarlyTapsOnTheButtonTheTutorialFramesWhatItNames) {
+    open();
+    waitUntil([&] { return findShowing("TutorialCacheta"); });
+    while (findShowing("TutorialCacheta"))
+        tap("TutorialCacheta/bg");
+    waitUntil(&awaitsUser);
+    tap("cacheta_na_boa");
+    draw();
+    // A refusal hides the button.
+    if (!state().rules.findGoingOut(hand()))
+        tap("cacheta_na_boa");
+    rest();
+    std::vector<int> read;
+    while (findShowing("TutorialCacheta")) {
+        if (page() == 9 || page() == 10) {
+            EXPECT_TRUE(findShowing("cacheta_na_boa")) << page();
+            EXPECT_EQ(buttonLabel(), page() == 9 ? "Na boa" : "Bater");
+        }
+        turnPage(read);
+    }
+    EXPECT_EQ(std::ranges::count(read, 10), 1);
+    EXPECT_EQ(screen().isOnGood(), screen().isCacheta());
+    EXPECT_EQ(buttonLabel(), "Bater");
+}
+
 TEST_P(CachetaPractice, SortsByValueOrSuitAndMarksTheMeldsOfEachOrder) {
     open();
     waitUntil([&] { return findShowing("TutorialCacheta"); });
@@ -125,7 +150,7 @@ TEST_P(CachetaPractice, SortsByValueOrSuitAndMarksTheMeldsOfEachOrder) {
 
     carry(card("c07a06"), card("p07b06").position() + Point{30, 0});
     rest();
-    EXPECT_EQ(hand().back(), "c07a06");
+    EXPECT_EQ(hand().at(7), "c07a06");
     tap("sort_button");
     rest();
     EXPECT_EQ(hand(), byValue);

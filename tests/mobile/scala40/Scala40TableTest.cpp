@@ -101,6 +101,49 @@ TEST_F(Scala40Table, GathersSelectedCardsForTheBoard) {
     EXPECT_EQ(hand()[2], "p11a10");
 }
 
+TEST_F(Scala40Table, ADroppedCardGoesBeforeTheLastItTouchesOrFarRightAfterIt) {
+    start("WEST");
+    const double y = table().obj("hand_south").y();
+    for (const auto& [x, index] : {std::pair{490, 3}, {879, 10}, {881, 11}, {1040, 12}}) {
+        const std::string id = hand().front();
+        carry(card(id), {1.0 * x, y});
+        rest();
+        EXPECT_EQ(hand().at(index), id) << x;
+        expectTidyHand();
+    }
+}
+
+TEST_F(Scala40Table, ADropNamesTheFirstMeldThatItTouches) {
+    start("SOUTH");
+    draw();
+    call("moveMeldToBoard", "SOUTH", Melds{RUN, filler('o', 'b')}, 0);
+    rest();
+    server.reply("onPlayMobile", false);
+    // The long run takes a second line.
+    const Point second = card("o01b99").position();
+    const Point between = (card(RUN.front()).position() + second) * 0.5 + Point{0, 1};
+    for (const auto& [place, meld] : {std::pair{between, 0}, {second, 1}}) {
+        carry(card("p11a10"), place);
+        EXPECT_EQ(lastPlay(), listOf("INSERT_IN_MELD", Ids{"p11a10"}, meld));
+        rest();
+    }
+}
+
+TEST_F(Scala40Table, TheCountersShowBeforeTheDealAndCountItDown) {
+    openOnline<Scala40GameScreen>("SCALA40");
+    seatPlayers();
+    call("updateScore", Map{{"SOUTH", 7}});
+    rest();
+    EXPECT_TRUE(findShowing("south_points"));
+    deal("SOUTH");
+    waitUntil([] { return cards().getHandList("EAST").at(1)->visible(); });
+    EXPECT_TRUE(findShowing("count_back") && findShowing("count_discard_back"));
+    EXPECT_EQ(textOf("discard_size_text"), "0");
+    EXPECT_EQ(textOf("deck_size_text"), "100");
+    rest();
+    EXPECT_EQ(textOf("deck_size_text"), "56");
+}
+
 TEST_F(Scala40Table, AddsToAMeldAndExchangesItsJoker) {
     start("NORTH");
     call("moveMeldToBoard", "NORTH", Melds{THEIR_RUN}, 0);

@@ -15,6 +15,7 @@ constexpr std::size_t CARDS_PER_CLIMB = 4;
 constexpr double NORTH_STEP = 25;
 constexpr double SIDE_START = 113;
 constexpr int MARK_LOOKS = 3;
+constexpr Size DROP_BOX{56, 80};
 
 constexpr Seconds STEP = 0.1s;
 constexpr Seconds DEAL_FLIGHT = 0.25s;
@@ -49,6 +50,11 @@ std::shared_ptr<Card> takeCard(CardList& cards, const std::string& id) {
     const auto card = findCard(cards, id);
     std::erase(cards, card);
     return card;
+}
+
+Rect dropBox(const Card& card) {
+    const Size size{DROP_BOX.width * card.scaleX(), DROP_BOX.height * card.scaleY()};
+    return {card.x() - size.width / 2, card.y() - size.height / 2, size.width, size.height};
 }
 
 RummyCards::RummyCards(GameScreen& table, RummyLayout spacing)
@@ -155,13 +161,17 @@ std::vector<Tween> RummyCards::deal(const Map& hands, const Position& firstPosit
         hand.push_back(card);
         Tween flight = GameScreen::createTween(*card, marker, refresh ? 0s : DEAL_FLIGHT, slot,
                                                refresh ? 0s : STEP * static_cast<double>(round));
-        flight.ease(Ease::QuadInOut).onStart(own([card, refresh, mine = seat == table_.myPlayerPos] {
-            card->raise();
-            card->setFliped(!mine, false);
-            card->show();
-            if (!refresh)
-                SoundMananger::playSound("CardPlaySound");
-        }));
+        flight.ease(Ease::QuadInOut)
+            .onStart(own(
+                [this, card, refresh, mine = seat == table_.myPlayerPos, left = deckList.size(), hand = generation_] {
+                    if (hand == generation_)
+                        dealt.emit(left);
+                    card->raise();
+                    card->setFliped(!mine, false);
+                    card->show();
+                    if (!refresh)
+                        SoundMananger::playSound("CardPlaySound");
+                }));
         if (refresh)
             flight.onEnd(own([card] {
                 card->setAlpha(0);

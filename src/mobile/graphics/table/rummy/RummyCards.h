@@ -14,6 +14,8 @@ bool holds(const CardList& cards, const Card& card);
 std::shared_ptr<Card> findCard(const CardList& cards, const std::string& id);
 /// Takes the card out of the list; null when none has that id.
 std::shared_ptr<Card> takeCard(CardList& cards, const std::string& id);
+/// What counts of a card where it is dropped, on the table: only its middle, as the whole covers several of a row.
+Rect dropBox(const Card& card);
 
 /// How a game spaces its cards. Where they lie is drawn: the markers "deck", "discard" and "hand_<seat>".
 struct RummyLayout {
@@ -41,6 +43,8 @@ public:
     bool orderBySuit = false;
     /// A playable card was pressed.
     Signal<Card&, PointerEvent&> pressed;
+    /// A card of the deal takes off, and leaves so many in the draw pile.
+    Signal<std::size_t> dealt;
 
     /// In display order. An unknown seat stands for the user's.
     CardList& getHandList(const Position& seat);

@@ -72,6 +72,10 @@ void RummyGameScreen::queue(std::function<void()> show, Seconds duration) {
     })));
 }
 
+void RummyGameScreen::afterDeal(std::function<void()> call) {
+    dealt_ ? call() : awaitingDeal_.push_back(std::move(call));
+}
+
 // Seats
 
 void RummyGameScreen::enterPlayer(const Position& position, const std::string& nick, const std::string& avatar) {
@@ -109,7 +113,7 @@ void RummyGameScreen::storePoints(const Map& points) {
 
 void RummyGameScreen::beginRefresh() {
     beginDistribution();
-    lastCurrentPlayerAlreadyReceived_.clear();
+    dealt_ = false;
     cards_->clearLists();
     onCardsCleared();
 }
@@ -135,12 +139,19 @@ void RummyGameScreen::createDeck(double deckSize, const Ids& discardPile) {
 }
 
 void RummyGameScreen::dealHands(const Map& hands, const Position& firstPosition, bool refresh) {
-    if (!refresh)
-        lastCurrentPlayerAlreadyReceived_.clear();
+    lastCurrentPlayerAlreadyReceived_.clear();
     isCardsSelectable_ = false;
     myTurn = false;
     obj("sort_button").hide();
     animTimeline.append(cards_->deal(hands, firstPosition, refresh));
+}
+
+void RummyGameScreen::finishDeal(const Position& currentPlayer, bool refresh) {
+    queue([this, currentPlayer] { endDistribution(currentPlayer); });
+    dealt_ = true;
+    for (const auto& call : std::exchange(awaitingDeal_, {}))
+        if (refresh)
+            call();
 }
 
 void RummyGameScreen::endDistribution(const Position& currentPlayer) {
@@ -159,6 +170,9 @@ void RummyGameScreen::setCurrentPlayer(const Position& position) {
     lastCurrentPlayerAlreadyReceived_ = position;
     if (hasSeat(position))
         queue([this, position] { setCurrentPlayerTimeline(position); });
+    // A deal takes the turn away, and a restored one may name an older turn.
+    if (!dealt_)
+        afterDeal([this, position] { setCurrentPlayer(position); });
 }
 
 void RummyGameScreen::setCurrentPlayerTimeline(const Position& position) {
@@ -316,7 +330,7 @@ void RummyGameScreen::onSelectCard(Card& card) {
 // Plays
 
 bool RummyGameScreen::isOverDiscardPile(const Card& card) const {
-    return card.getHitBox().overlaps(obj("discard"));
+    return dropBox(card).intersects(obj("discard").bounds());
 }
 
 bool RummyGameScreen::checkDrag(Card& card) {
@@ -395,6 +409,9 @@ void RummyGameScreen::acknowledgeEndOfHand() {
 }
 
 void RummyGameScreen::clearTable() {
+    dealt_ = false;
+    awaitingDeal_.clear();
+    playersPoints_.clear();
     cards_->clearLists();
     onCardsCleared();
     tutorial_->hide();
@@ -420,6 +437,8 @@ void RummyGameScreen::finishGame() {
 }
 
 void RummyGameScreen::onGameEnded() {
+    if (hasNextGameBegun())
+        return GameScreen::onGameEnded();
     for (const auto& [position, nick] : getPlayersByPosition())
         seats().avatarAt(position)->show();
     GameScreen::onGameEnded();

@@ -33,7 +33,7 @@ public:
     void hideHand(const Position& position) override;
     void setCurrentPlayer(const Position& position) override;
     /// Throws for piles that no game could have.
-    void createDeck(double deckSize, const Ids& discardPile);
+    virtual void createDeck(double deckSize, const Ids& discardPile);
     void handSorted(const Position& position, const Ids& hand);
     void beginRefresh();
     void endRefresh() { isCardsSelectable_ = true; }
@@ -49,6 +49,8 @@ public:
     /// Lights the card while dropping it would be a play, and tells whether it would.
     virtual bool checkDrag(Card& card);
     void playDrop(Card& card, Point touch);
+    /// A card dropped on the hand goes in front of the last card that it touches, unless this says otherwise.
+    virtual bool goesAfterTarget(const Card&) const { return false; }
     virtual void endDrag(Card& card) { card.setHighlight(false); }
     virtual void onClickedDiscardPile(Point touch);
     /// Lays the user's hand out in its order, and marks its melds.
@@ -86,12 +88,14 @@ protected:
 
     /// Runs `show` a moment after what is queued and leaves it `duration`, unless the cards are cleared first.
     void queue(std::function<void()> show, Seconds duration = 0s);
+    /// Makes a restoring call now if the hand has been dealt, else once it has been restored: a deal clears the table.
+    void afterDeal(std::function<void()> call);
     /// `sendPlay` for a play with arguments of its own.
     void requestPlay(const Args& play, Point touch, Card* moved = nullptr);
     void beginHand(const std::vector<Position>& positions, bool refresh);
     void dealHands(const Map& hands, const Position& firstPosition, bool refresh);
-    /// Sorts the hand, reports ready and gives the turn to `currentPlayer`, unless it has gone to another meanwhile.
-    void endDistribution(const Position& currentPlayer);
+    /// Queues the last step of the deal, and behind that of a restored one the calls that waited for it.
+    void finishDeal(const Position& currentPlayer, bool refresh);
     void showDraw(const Position& position, const std::string& cardId, const std::string& topDeckCard);
     void giveCard(const std::shared_ptr<Card>& card, const Position& position);
     void showTake(const Position& position);
@@ -116,6 +120,8 @@ protected:
     bool isCardsSelectable_ = false;
 
 private:
+    /// Sorts the hand, reports ready and gives the turn to `currentPlayer`, unless it has gone to another meanwhile.
+    void endDistribution(const Position& currentPlayer);
     void setCurrentPlayerTimeline(const Position& position);
     void onBuyAnnounced(const Position& position);
     void layOutHand(const Position& position, Seconds duration);
@@ -127,6 +133,8 @@ private:
     std::unique_ptr<RummyTutorial> tutorial_;
     std::map<Position, std::string> nicks_;
     Position lastCurrentPlayerAlreadyReceived_;
+    std::vector<std::function<void()>> awaitingDeal_;
+    bool dealt_ = false;
 };
 
 } // namespace kelmora::rummy

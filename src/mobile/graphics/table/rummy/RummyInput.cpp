@@ -77,11 +77,13 @@ void RummyInput::onTap(Card& card, Point touch) {
 bool RummyInput::reorder(Card& card) {
     CardList others = cards_.myHand();
     std::erase(others, ref(card));
-    if (std::ranges::none_of(others, [&](const auto& other) { return other->overlaps(card.getHitBox()); }))
+    const auto target = std::find_if(others.rbegin(), others.rend(),
+                                     [&](const auto& other) { return other->bounds().intersects(dropBox(card)); });
+    if (target == others.rend())
         return false;
     if (card.selected)
         card.onSelected();
-    others.insert(std::ranges::find_if(others, [&](const auto& other) { return other->x() >= card.x(); }), ref(card));
+    others.insert(game_.goesAfterTarget(card) ? target.base() : std::prev(target.base()), ref(card));
     cards_.myHand() = others;
     game_.orderCards();
     return true;

@@ -7,6 +7,7 @@ namespace {
 
 /// Asks for the first draw. The pages before it are the introduction, and those after it wait for a draw.
 constexpr int DRAW_PAGE = 6;
+constexpr int DECLARE_PAGE = 9;
 constexpr int ON_GOOD_PAGE = 10;
 constexpr Seconds FADE_IN = 0.5s;
 
@@ -16,6 +17,14 @@ RummyTutorial::RummyTutorial(RummyGameScreen& table) : GamePart(table) {}
 
 bool RummyTutorial::isShowingOnGood() const {
     return enabled && page() == ON_GOOD_PAGE;
+}
+
+bool RummyTutorial::isShowingDeclaration() const {
+    return page() == DECLARE_PAGE && panel_->visible();
+}
+
+bool RummyTutorial::framesButton() const {
+    return isShowingDeclaration() || (isShowingOnGood() && panel_->visible());
 }
 
 void RummyTutorial::showTutorial() {
@@ -67,11 +76,13 @@ void RummyTutorial::turnTo(int page) {
     panel_->gotoAndStop(page);
     panel_->child("background.outline").gotoAndStop(page);
     Screen::translateTexts(*panel_);
+    changed.emit();
 }
 
 void RummyTutorial::hide() {
     if (panel_)
         panel_->hide();
+    changed.emit();
 }
 
 } // namespace kelmora::rummy

@@ -23,11 +23,17 @@ public:
     Signal<> ended;
     /// `isShowingOnGood` has changed.
     Signal<> onGoodShown;
+    /// Another page is in sight, or none.
+    Signal<> changed;
 
     /// 0 until the panel is first shown.
     int page() const { return panel_ ? panel_->currentFrame() : 0; }
     /// One page shows the table as it is for a player who is on good.
     bool isShowingOnGood() const;
+    /// The page in sight asks the user to declare.
+    bool isShowingDeclaration() const;
+    /// The page in sight speaks of the button.
+    bool framesButton() const;
 
     void showTutorial();
     /// Turns the page; a hidden panel comes back at its page instead.
