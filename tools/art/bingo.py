@@ -255,13 +255,15 @@ def final_screen(sheet):
         data_name="bingoFinalScreen", data_labels="won:1 over:2", **HIDDEN)
 
 
-# For each step of the tutorial: the number of its text, and the area that it points at.
+# For each step of the tutorial: the number of its text (none where the guide steps aside), and the area that it points at.
 BALL, ARROWS, GIFT, CARD_B_ROW = (256, 2, 124, 120), (643, 556, 76, 76), (682, 9, 106, 106), (702, 304, 388, 68)
 STEPS = [(1, None), (2, None), (3, (256, 200, 337, 432)), (4, (264, 412, 321, 100)), (5, (256, 128, 460, 64)), (6, (8, 8, 240, 140)),
          (7, (8, 156, 240, 476)), (8, None), (9, None), (10, ARROWS), (11, None), (12, BALL), (13, BALL), (14, (8, 156, 240, 476)),
          (15, (596, 497, 60, 60)), (16, None), (17, None), (18, None), (12, BALL), (19, None), (20, GIFT), (21, None), (21, None),
          (21, None), (22, (774, 22, 80, 80)), (23, None), (24, None), (25, None), (26, None), (27, None), (12, BALL), (28, CARD_B_ROW),
-         (28, CARD_B_ROW), (29, (774, 492, 244, 72)), (31, None), (31, None)]
+         (28, CARD_B_ROW), (29, (774, 492, 244, 72)), (None, None), (31, None)]
+# The power-up rewrites this step's text.
+CHOOSING_STEP = 28
 
 
 def tutorial():
@@ -269,11 +271,13 @@ def tutorial():
         # The guide stands over the chat, unless it speaks of that side.
         x, y = (280, 200) if area and area[0] < 100 else (8, 212)
         light = group(rect(*area, 14, **pen(GOLD, 12, 0.3)), rect(*area, 14, **pen(GOLD, 4)), data_name=f"light{number}", **BLIND) if area else ""
+        onward = use("ButtonConfirm", 14, 288, 212, 64, name="nextBtn")
+        leave = use("ButtonText", 14, 354, 212, 64, name="exit", data_text=TEXTS["bingoTutorialExit"], color=PLUM, font_size=20)
+        if text is None:
+            return frame(number, at(x, y, rect(0, 352, 240, 68, 12, PAPER, **pen(GOLD, 3)), onward, leave))
         return frame(number, light, at(
             x, y, shadow(0, 0, 240, 420), rect(0, 0, 240, 420, 12, PAPER, **pen(GOLD, 3)), at(120, 36, bingo_balls(20)),
-            message(f"bingoTutorial{text:02}", 14, 68, 212, 212, 22, INK, name=f"text{number}", data_wrap=""),
-            use("ButtonConfirm", 14, 288, 212, 64, name="nextBtn"),
-            use("ButtonText", 14, 354, 212, 64, name="exit", data_text=TEXTS["bingoTutorialExit"], color=PLUM, font_size=20)))
+            message(f"bingoTutorial{text:02}", 14, 68, 212, 212, 22, INK, name="infoTutorial" if number == CHOOSING_STEP else f"text{number}", data_wrap=""), onward, leave))
 
     reward = group(use("Scrim", 0, 0, *STAGE, name="scrim"), panel(308, 112, 520, 416, radius=16),
                    at(568, 224, rays(0, 0, 104), use("CoinPile", -68, -68, 136, 136), data_name="coin"),

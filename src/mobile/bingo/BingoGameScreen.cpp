@@ -80,10 +80,7 @@ void BingoGameScreen::setUpDemo() {
 void BingoGameScreen::registerCalls(CallTable& calls) {
     GameScreen::registerCalls(calls);
     round->registerCalls(calls);
-    calls.add("setBingoCards", cards.get(), &CardRack::setBingoCards);
     calls.add("numberCalled", balls.get(), &BallCaller::numberCalled);
-    calls.add("showGiftLoaded", powerUps.get(), &PowerUps::showGiftLoaded);
-    calls.add("currentGiftLevel", giftBar.get(), &GiftBar::currentGiftLevel);
     calls.add("chat", [this](const std::vector<std::string>& line) { chatPanel->addLine(line.at(0), line.at(1)); });
     calls.add("bingoServerOffline", [this] { close(); });
 }

@@ -93,8 +93,9 @@ void CardPlay::startLongPress(CardView& view, int index) {
 }
 
 void CardPlay::lastBallCheck(CardView& view) {
-    if (view.markLastBalls(game_.balls->openBalls()) && game_.tutorial)
-        game_.tutorial->onLastBallShown();
+    const bool shown = view.markLastBalls(game_.balls->openBalls());
+    if (game_.tutorial)
+        game_.tutorial->onCardChanged(shown);
 }
 
 void CardPlay::markedBallsSend() {

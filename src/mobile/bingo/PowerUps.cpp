@@ -144,10 +144,9 @@ void PowerUps::powerUpClicked(Token& token) {
         explain(token.kind);
         return use(token);
     }
-    if (isArmed(token.kind))
-        return arm(nullptr);
-    arm(ref(token));
-    explain(token.kind);
+    arm(isArmed(token.kind) ? nullptr : ref(token));
+    if (armed_)
+        explain(token.kind);
     if (game_.tutorial && token.kind == PowerUp::Choose)
         game_.tutorial->onChooseTapped();
 }
@@ -205,6 +204,8 @@ void PowerUps::activeChoosePowerUp(CardView& view, int index) {
     const int number = view.card->valueAt(index);
     if (game_.tutorial && !game_.tutorial->acceptsChoice(view, number))
         return;
+    if (game_.tutorial)
+        game_.tutorial->onChosen();
     info_.hide();
     if (game_.balls->isCalled(number))
         return table_.errorMessage("bingoInvalidNumber");

@@ -33,6 +33,18 @@ void RoundFlow::registerCalls(CallTable& calls) {
         table_.errorMessage("bingoRechedule");
         bingoScheduled();
     });
+    calls.add("setBingoCards", [this](const BingoCards& list) {
+        clearEndedRound();
+        game_.cards->setBingoCards(list);
+    });
+    calls.add("showGiftLoaded", [this](const std::vector<std::string>& names, const std::vector<int>& ids) {
+        clearEndedRound();
+        game_.powerUps->showGiftLoaded(names, ids);
+    });
+    calls.add("currentGiftLevel", [this](int level) {
+        clearEndedRound();
+        game_.giftBar->currentGiftLevel(level);
+    });
     calls.add("bingoStarted", this, &RoundFlow::bingoStarted);
     calls.add("gameInRunning", this, &RoundFlow::gameInRunning);
     calls.add("bingo", this, &RoundFlow::bingo);
@@ -120,6 +132,7 @@ void RoundFlow::startRound(int bingoGameId) {
 }
 
 void RoundFlow::gameInRunning(const std::vector<int>& openNumbers) {
+    clearEndedRound();
     game_.shop->offerForm();
     getTimeToNextGame();
     game_.balls->catchUp(openNumbers);
@@ -171,8 +184,9 @@ void RoundFlow::bingoEnded(const std::vector<std::string>& nicks, const std::vec
     reset_.startOnce(FinalScreen::SECONDS_SHOWN * 1s, own(&RoundFlow::resetBingo));
 }
 
-void RoundFlow::resetBingo() {
-    reset_.stop();
+void RoundFlow::clearEndedRound() {
+    if (!game_.cards->isRoundOver())
+        return;
     table_.hideLoadingIcon();
     game_.cards->reset();
     game_.shop->reopen();
@@ -181,6 +195,11 @@ void RoundFlow::resetBingo() {
     game_.giftBar->reset();
     game_.chatPanel->changeToChat();
     fiveSecondsPlayed_ = false;
+}
+
+void RoundFlow::resetBingo() {
+    reset_.stop();
+    clearEndedRound();
     table_.incrementPlayedGames();
     finalScreen_.hide();
     game_.shop->checkCash();

@@ -29,6 +29,9 @@ private:
     void bingo(const std::string& winner, int bingoCount, int prize);
     void bingoEnded(const std::vector<std::string>& nicks, const std::vector<int>& prizes,
                     const std::vector<std::string>& vipList);
+    /// The reset's share of the table. What the server hands over under the final screen is for the next round, and
+    /// brings it forward.
+    void clearEndedRound();
 
     FinalScreen finalScreen_;
     Timer timerNextGame_;

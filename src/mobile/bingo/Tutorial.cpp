@@ -98,8 +98,14 @@ void Tutorial::nextBingoTutorial() {
 void Tutorial::showStep(int step) {
     step_ = step;
     panel_.gotoAndStop(step);
+    updateNextButton();
+}
+
+void Tutorial::updateNextButton() {
+    if (ended_)
+        return;
     panel_.child("nextBtn").setVisible(offersNext());
-    panel_.text("nextBtn.label").setText(tr(step == FINISH ? "bingoTutorial30" : "continue"));
+    panel_.text("nextBtn.label").setText(tr(step_ == FINISH ? "bingoTutorial30" : "continue"));
 }
 
 bool Tutorial::offersNext() const {
@@ -109,6 +115,7 @@ bool Tutorial::offersNext() const {
     case TAP_POWER_UP: return chooseTapped_;
     case READ_INFO: return !table_.obj("powerUpInfo").visible();
     case MARK_56: return cardB().isMarked(LAST_BALL_CELL);
+    case CHOOSE_13:
     case COMPLETE_ROW: return hasMiddleRow(cardB());
     case START_ROUND:
     case SWAP_ROWS:
@@ -117,7 +124,6 @@ bool Tutorial::offersNext() const {
     case CALL_25:
     case CALL_43:
     case CALL_32:
-    case CHOOSE_13:
     case CALL_56:
     case CLAIM:
     case CELEBRATE: return false;
@@ -139,7 +145,6 @@ void Tutorial::runStep() {
     case CALL_25: return callBall(25, 5s);
     case CALL_43: return callBall(43, 5s);
     case CALL_32: return callBall(32, 5s);
-    case CHOOSE_13: waitsForLastBall_ = true; return;
     case CALL_56: return callBall(LAST_BALL, 5s);
     case MARK_56: game_.cards->showFirstRow(); return game_.cards->disableScroll();
     case CLAIM: cardB().takesClaims = true; return cardB().inviteClaim();
@@ -177,16 +182,20 @@ void Tutorial::onCalledNumberMarked(const CardView& view, int number) {
         nextBingoTutorial();
 }
 
-void Tutorial::onLastBallShown() {
-    if (std::exchange(waitsForLastBall_, false))
-        nextBingoTutorial();
+void Tutorial::onCardChanged(bool lastBallShown) {
+    lastBallShown&& step_ == CHOOSE_13 ? nextBingoTutorial() : updateNextButton();
 }
 
 void Tutorial::onChooseTapped() {
     if (!std::exchange(chooseTapped_, true))
         nextBingoTutorial();
-    else if (step_ == READ_INFO)
-        showStep(step_); // The explanation went when the power-up was disarmed.
+    else
+        updateNextButton(); // The explanation goes when the power-up is disarmed.
+}
+
+void Tutorial::onChosen() {
+    if (auto* info = panel_.find<TextField>("infoTutorial"))
+        info->setText(tr("bingoTutorial21"));
 }
 
 bool Tutorial::acceptsChoice(const CardView& view, int number) const {
@@ -225,6 +234,7 @@ void Tutorial::endBingoTutorial(bool completed, const DisplayObject& button) {
 void Tutorial::closeBingoTutorial() {
     Register::getInstance().setValue("bingoTutorial", true);
     Register::getInstance().setValue("bingoTutorialReward", true);
+    game_.cards->endRound();
     game_.round->resetBingo();
     table_.close();
     const auto onError = [](const Value& text) { Dialogs::showOverlay(text.isNull() ? tr("error") : text.toString()); };

@@ -16,8 +16,9 @@ public:
 
     void onRowsSwapped();
     void onCalledNumberMarked(const CardView& view, int number);
-    void onLastBallShown();
+    void onCardChanged(bool lastBallShown);
     void onChooseTapped();
+    void onChosen();
     void onClaim(CardView& view);
     /// Whether the choose power-up may be spent on that number.
     bool acceptsChoice(const CardView& view, int number) const;
@@ -25,6 +26,7 @@ public:
 private:
     void showStep(int step);
     void runStep();
+    void updateNextButton();
     bool offersNext() const;
     void callBall(int number, Seconds delay);
     void stepAfter(Seconds delay);
@@ -37,7 +39,6 @@ private:
     int step_ = 0;
     int firstBallMarks_ = 0;
     bool waitsForSwap_ = false;
-    bool waitsForLastBall_ = false;
     bool chooseTapped_ = false;
     bool ended_ = false;
 };

@@ -95,6 +95,23 @@ protected:
         tap("nextCardsDown");
         wait(0.6s);
     }
+    /// Goes on with the tutorial by its button and its clock.
+    void reach(int step) {
+        const Clip& panel = table().obj("tutorial");
+        for (int tries = 0; panel.currentFrame() < step && tries < 40; ++tries)
+            findShowing("nextBtn") ? tap("nextBtn") : wait(1s);
+        ASSERT_EQ(panel.currentFrame(), step);
+    }
+    /// From the lower row of cards.
+    void reachPowerUp() {
+        reach(17);
+        mark('C', {15});
+        mark('D', {15});
+        scroll();
+        mark('A', {15});
+        mark('B', {15});
+        reach(25);
+    }
     static std::string text(std::string_view path) { return table().obj<TextField>(path).text(); }
     static std::vector<std::string> heard() { return scripted<ScriptedSpeaker>().names(); }
 };
@@ -240,6 +257,20 @@ TEST_F(Bingo, CardsBoughtDuringTheFinalScreenSurviveTheReset) {
     EXPECT_EQ(card('A').card->bingoCardId, 9);
 }
 
+TEST_F(Bingo, WhatIsHandedOverDuringTheFinalScreenSurvivesTheReset) {
+    play({cardFrom(1)});
+    give("TIME", 1);
+    call("bingoEnded", listOf("bia"), listOf(5), listOf());
+    give("JOKER", 2);
+    call("setBingoCards", listOf(cardFrom(9)));
+    EXPECT_TRUE(findShowing("bingoFinalScreen"));
+    wait(11s);
+    EXPECT_FALSE(findShowing("bingoFinalScreen") || findShowing("BINGO_PU_TIME"));
+    EXPECT_TRUE(findShowing("BINGO_PU_JOKER"));
+    ASSERT_TRUE(card('A').showing());
+    EXPECT_EQ(card('A').card->bingoCardId, 9);
+}
+
 TEST_F(Bingo, MissingBallsFillTheGiftBarAndAFifthPowerUpPushesOutTheOldest) {
     play({cardFrom(1), cardFrom(2), cardFrom(3)});
     server.reply("newPowerUp", "BINGO_PU_JOKER");
@@ -363,25 +394,13 @@ TEST_F(Bingo, TheTutorialIsPlayedToItsReward) {
     server.reply("newPowerUp", "BINGO_PU_TIME");
     server.reply("endBingoTutorial", true);
     const std::weak_ptr<GameScreen> lounge = ref(enter(false));
-    const auto reach = [this](int step) {
-        const Clip& panel = table().obj("tutorial");
-        for (int tries = 0; panel.currentFrame() < step && tries < 40; ++tries)
-            findShowing("nextBtn") ? tap("nextBtn") : wait(1s);
-        ASSERT_EQ(panel.currentFrame(), step);
-    };
     reach(4);
     shot("bingo-tutorial-lobby");
     reach(10);
     scroll();
     reach(14);
     shot("bingo-tutorial-board");
-    reach(17);
-    mark('C', {15});
-    mark('D', {15});
-    scroll();
-    mark('A', {15});
-    mark('B', {15});
-    reach(25);
+    reachPowerUp();
     mark('B', {25, 66});
     wait(2s);
     tap("BINGO_PU_CHOOSE");
@@ -395,6 +414,10 @@ TEST_F(Bingo, TheTutorialIsPlayedToItsReward) {
     wait(2s);
     shot("bingo-tutorial-claim");
     tap("cardB/bingoButton");
+    wait(1s);
+    shot("bingo-tutorial-won");
+    EXPECT_FALSE(showsText("Parabéns! Você já sabe tudo para jogar nos salões."));
+    EXPECT_TRUE(findShowing("tutorial/exit"));
     reach(36);
     tap("nextBtn");
     EXPECT_EQ(server.last("endBingoTutorial"), listOf(true));
@@ -407,6 +430,26 @@ TEST_F(Bingo, TheTutorialIsPlayedToItsReward) {
     EXPECT_EQ(Register::getInstance().getValue("bingoTutorial"), true);
     for (const char* heldBack : {"markNumberService", "markNumberJoker", "callBingo", "saveGift", "onPropagableAction"})
         EXPECT_EQ(server.count(heldBack), 0) << heldBack;
+}
+
+TEST_F(Bingo, TheTutorialGoesOnAfterASecondTapOnThePowerUpAndAnEarlyMark) {
+    server.reply("newPowerUp", "BINGO_PU_TIME");
+    enter(false);
+    reach(10);
+    scroll();
+    reachPowerUp();
+    wait(2s);
+    tap("BINGO_PU_CHOOSE");
+    tap("BINGO_PU_CHOOSE");
+    reach(28);
+    mark('B', {56, 25});
+    tap("BINGO_PU_CHOOSE");
+    mark('B', {13});
+    EXPECT_EQ(text("tutorial.infoTutorial"), "Continue marcando os números que sairam!");
+    wait(1s);
+    shot("bingo-tutorial-chosen");
+    mark('B', {66});
+    reach(34);
 }
 
 TEST_F(Bingo, AnAbandonedTutorialClosesForGood) {
