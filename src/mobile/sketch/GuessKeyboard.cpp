@@ -33,15 +33,16 @@ void GuessKeyboard::setUp() {
     table_.obj("keyboard.enter").onPress(own(&GuessKeyboard::send));
 
     Clip& erase = table_.obj("keyboard.backspace");
-    erase.onPress(own([this] {
-        backspaceHeld_.startOnce(HOLD_TO_CLEAR, own(&GuessKeyboard::clear));
-        backspace();
-    }));
+    erase.onPress(own(&GuessKeyboard::backspace));
     for (const Pointer lifted : {Pointer::Release, Pointer::ReleaseOutside})
         erase.on(lifted, own([this] { backspaceHeld_.stop(); }));
 
     unclaimedTyping().connect(own(&GuessKeyboard::onTyped));
     Stage::getInstance().keyPressed.connect(own(&GuessKeyboard::onDeviceKey));
+    keyReleased().connect(own([this](Key key) {
+        if (key == Key::Backspace)
+            backspaceHeld_.stop();
+    }));
     setGuess("");
 }
 
@@ -83,6 +84,9 @@ void GuessKeyboard::typeLetter(char letter) {
 }
 
 void GuessKeyboard::backspace() {
+    // A device's key repeats while it is held.
+    if (!backspaceHeld_.running())
+        backspaceHeld_.startOnce(HOLD_TO_CLEAR, own(&GuessKeyboard::clear));
     showPress(table_.obj("keyboard.backspace"));
     const std::string guess = field().text();
     if (guess.size() <= 1)

@@ -111,6 +111,8 @@ void SketchGameScreen::hideHand(const Position& seat) {
     GameScreen::hideHand(seat);
     if (hasSeat(seat))
         boxes_.leave(seat);
+    if (!gameBegan)
+        showFacebookButton();
 }
 
 void SketchGameScreen::userMessage(const std::string& nick, const std::string& text, const Position& seat) {
@@ -156,6 +158,9 @@ void SketchGameScreen::showControls() {
     tools_.setVisible(isMyTurnSketch_);
     keyboard_.setVisible(typing);
     obj("report").setVisible(!isMyTurnSketch_);
+    // The balloons lie over the board, and must not take its strokes.
+    for (const Position& seat : directions)
+        obj("msg_" + seat).setTouchable(!isMyTurnSketch_);
     log_.setHeight(maximized_ ? LOG_UNDER_BIG_BOARD : typing ? LOG_OVER_GUESS : LOG_WHILE_WAITING);
 }
 
@@ -266,6 +271,8 @@ void SketchGameScreen::endGameSketch(const Nicks& nicks, const std::vector<int>&
     clearTable(true);
     for (const Position& seat : directions)
         boxes_.setPoints(seat, 0);
+    gameBegan = false;
+    showFacebookButton();
 }
 
 } // namespace kelmora::sketch

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/Signal.h"
+#include "platform/display/Events.h"
 
 #include <string_view>
 
@@ -10,6 +11,12 @@ namespace kelmora {
 inline Signal<std::string_view>& unclaimedTyping() {
     static Signal<std::string_view> typed;
     return typed;
+}
+
+/// A key of `Stage::keyPressed` has come up. Its repeats while it is held have no release.
+inline Signal<Key>& keyReleased() {
+    static Signal<Key> released;
+    return released;
 }
 
 } // namespace kelmora

@@ -6,6 +6,7 @@
 #include "platform/display/QtGeometry.h"
 #include "platform/display/Renderer.h"
 #include "platform/display/Stage.h"
+#include "platform/display/Typing.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -246,6 +247,11 @@ void StageWindow::keyPressEvent(QKeyEvent* event) {
     else
         stage().typeText(event->text().toStdString());
     tellInputMethod();
+}
+
+void StageWindow::keyReleaseEvent(QKeyEvent* event) {
+    if (const auto key = keyOf(*event); key && !event->isAutoRepeat())
+        guarded([&] { keyReleased().emit(*key); });
 }
 
 void StageWindow::inputMethodEvent(QInputMethodEvent* event) {

@@ -122,6 +122,14 @@ TEST_F(Sketch, AGuessIsTypedOnEitherKeyboardAndADrawingReported) {
     dragAt(erase, erase, 1.2s);
     EXPECT_EQ(guess(), "");
 
+    stage.typeText("casa");
+    pressKey(Key::Backspace);
+    wait(2s);
+    EXPECT_EQ(guess(), "CAS");
+    stage.pressKey(Key::Backspace);
+    wait(1.1s);
+    EXPECT_EQ(guess(), "") << "the device's key is still down";
+
     tap("report");
     tapText(tr("yes"));
     EXPECT_EQ(Image::decode(server.last("denounceClicked").at(0).to<Bytes>()).value().width(), 824);
@@ -139,6 +147,9 @@ TEST_F(Sketch, ATurnFromTheChoiceToTheStandings) {
     wait(4s);
     dragAt(onBoard(100, 300), onBoard(700, 100));
     EXPECT_NEAR(lastStroke().points.at(0), 100, 0.01) << "the big board sends its own pixels";
+    call("userMessage", "caio", "NAVIO", "B");
+    dragAt(showing("msg_b").stageBounds().center(), onBoard(400, 300));
+    EXPECT_EQ(server.count("onPaintEventsFromGUI"), 2) << "a stroke may begin under a guess";
     tap("undo");
     EXPECT_EQ(server.count("SketchController.undo"), 1);
     shot("sketch-drawing");
@@ -159,6 +170,27 @@ TEST_F(Sketch, ATurnFromTheChoiceToTheStandings) {
     wait(11.1s);
     EXPECT_EQ(server.count("onEndGame"), 1);
     EXPECT_TRUE(game_->drawArea().enabled());
+}
+
+using SocialSketch = test::TableTest;
+
+TEST_F(SocialSketch, TheButtonsComeBackWhenAPlayerLeavesTheWaitingTableAndAfterAGame) {
+    openOnline<SketchGameScreen>("SKETCH", "GALERA", listOf(4, "FACEBOOK"));
+    const auto invites = [this] { return findShowing("CallFriendsButton") && findShowing("InviteMultipleFriends"); };
+    for (int game = 0; game < 2; ++game) {
+        call("enterPlayer", "C", "bia", "av01");
+        call("beginConfirmation");
+        EXPECT_FALSE(invites());
+        call("hideHand", "C");
+        EXPECT_TRUE(invites());
+        call("setCurrentPlayer", "A");
+        call("hideHand", "B");
+        EXPECT_FALSE(invites());
+        call("endGameSketch", listOf("ana"), listOf(20));
+        wait(12s);
+        EXPECT_TRUE(invites());
+    }
+    shot("sketch-social");
 }
 
 } // namespace

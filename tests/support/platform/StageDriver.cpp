@@ -2,6 +2,7 @@
 
 #include "platform/core/Ascii.h"
 #include "platform/display/Image.h"
+#include "platform/display/Typing.h"
 #include "platform/time/Scheduler.h"
 #include "support/platform/Network.h"
 
@@ -173,6 +174,7 @@ void StageDriver::type(DisplayObject& field, std::string_view text) {
 
 void StageDriver::pressKey(Key key) {
     stage.pressKey(key);
+    keyReleased().emit(key);
     settle();
 }
 
