@@ -39,6 +39,7 @@ void AccountForm::build() {
     const TextField* focus = stage().focus();
     const std::string focused = focus && background && focus->isInside(*background) ? focus->parent()->name() : "";
     replaced_ = background;
+    lastOri = isLandscape();
     const auto fresh = makeClip(symbol_);
     fresh->gotoAndStop(layoutFrame());
     Clip& layout = setBackground(fresh);

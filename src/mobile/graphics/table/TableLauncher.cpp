@@ -100,6 +100,7 @@ void TableLauncher::open(Screen& from, const std::string& gameType, const std::s
         });
         Dialogs::removeSimpleLoading();
         removeBanner();
+        Rotation::fitActiveScreen();
     }));
 }
 

@@ -72,6 +72,7 @@ void FacebookRoomScreen::init() {
 
 void FacebookRoomScreen::reinit() {
     turnTo(true);
+    lastOri = true;
     Selection::selectedGameType = getGameType();
     Selection::selectedRoomType = getRoomType();
     if (canRefreshCounter_)
