@@ -50,6 +50,13 @@ TEST_F(DesktopKeychainTest, APasswordBehindAnUnlockPromptComesLate) {
     EXPECT_EQ(Keychain::get().read("password"), "hunter2");
 }
 
+TEST_F(DesktopKeychainTest, ANewPasswordIsKnownAtOnceAndStoredBeforeTheAppEnds) {
+    Keychain::get().write("password", "changed");
+    EXPECT_EQ(Keychain::get().read("password"), "changed");
+    unlockAndFinish();
+    EXPECT_EQ(stored, "changed");
+}
+
 TEST_F(DesktopKeychainTest, ARemovalDuringThePromptIsCarriedOutAndNotUndoneByTheAnswer) {
     Keychain::get().read("password");
     Keychain::get().write("password", std::nullopt);
