@@ -119,7 +119,8 @@ void AutoLogin::onLoginOk() {
 }
 
 void AutoLogin::followLink() {
-    IncomingLinks::processIncomingRequest(AppState::invokeUrl);
+    if (const auto link = IncomingLinks::takeLink())
+        IncomingLinks::processIncomingRequest(*link);
 }
 
 } // namespace kelmora

@@ -7,6 +7,7 @@
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/graphics/screen/StageBands.h"
+#include "mobile/graphics/social/IncomingLinks.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Register.h"
@@ -24,7 +25,7 @@ constexpr std::chrono::milliseconds PRACTICE_BACKGROUND_TIMEOUT = 5min;
 
 void onInvoke(const Invocation& invocation) {
     if (invocation.reason == "notification" && !invocation.arguments.empty())
-        AppState::invokeUrl = invocation.arguments.front();
+        IncomingLinks::noteLink(invocation.arguments.front());
 }
 
 /// Closes one layer, the uppermost.

@@ -129,7 +129,7 @@ TEST_F(DeviceEventsTest, AGameRequestLeadsToItsTableUnlessItIsUnreadable) {
     followRequest(R"({"data": "not json"})");
     EXPECT_EQ(stack(), "GameChoiceScreen");
     followRequest(R"({"data": "{\"gameType\":\"TRUCO\",\"roomType\":\"GALERA\",\"tableNumber\":7}"})");
-    EXPECT_EQ(stack(), "GameChoiceScreen > MobileRoomScreen");
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > MobileRoomScreen");
     EXPECT_EQ(server.last("enterTable"), listOf("ana", 7, -1));
 }
 

@@ -17,6 +17,8 @@ public:
 
     void reinit() override;
     void deInit() override;
+    /// Leaves the server's room too, whatever is open on the screen.
+    void leaveStack() override { onGoback(); }
     void openChat() override;
     ScreenRole role() const override { return ScreenRole::TournamentRoom; }
     std::string getRemoteClassName() const override { return "MobileLoginHandler"; }

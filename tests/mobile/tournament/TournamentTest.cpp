@@ -7,43 +7,17 @@
 #include "mobile/tournament/TournamentRoundScreen.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "support/app/AppTest.h"
+#include "support/wire/TournamentRecords.h"
 
 namespace kelmora::test {
 namespace {
 
-/// A record under the name by which the server sends it.
-class Sent : public SerializationBase {
-public:
-    Sent(std::string kind, Map fields) : kind_(std::move(kind)), fields_(std::move(fields)) {}
-    Map toMap() const override { return fields_; }
-    std::string getClassName() const override {
-        return "com.vorlune.mobile.graphics.tournament.QXMETournament" + kind_;
-    }
-
-private:
-    void describe(RecordFields&) override {}
-
-    std::string kind_;
-    Map fields_;
-};
-
-Value level(int index, const char* type, const char* title, int fee, bool open = true) {
-    return Sent("Data", {{"index", index},
-                         {"type", type},
-                         {"title", title},
-                         {"winPoints", 400 - 100 * index},
-                         {"finishPoints", 20},
-                         {"winCoins", fee * 10},
-                         {"inscriptionCoins", fee},
-                         {"hasTopRequirement", open}});
-}
-
 Value team(int id, int pos, Value::List players, int wins, int points) {
-    return Sent("Team", {{"id", id}, {"pos", pos}, {"players", players}, {"pv", wins}, {"pj", points}});
+    return TournamentRecord("Team", {{"id", id}, {"pos", pos}, {"players", players}, {"pv", wins}, {"pj", points}});
 }
 
 Value game(int id, Map teams, Map points = {}, Map wins = {}) {
-    return Sent("Game", {{"id", id}, {"teams", teams}, {"points", points}, {"teamsPVs", wins}});
+    return TournamentRecord("Game", {{"id", id}, {"teams", teams}, {"points", points}, {"teamsPVs", wins}});
 }
 
 /// Ana's pair pinned, then `count` teams with hers in last place.
@@ -60,9 +34,10 @@ class Tournament : public AppTest {
 protected:
     Tournament() {
         server.reply("getOrderedTournamentTimes", listOf("14:00", "15:00", "16:00", "17:00"));
-        server.reply("getTournamentDataAndType",
-                     listOf(level(0, "advanced", "top500", 0, false), level(1, "intermediary", "top2000", 9000),
-                            level(2, "beginner", "kelTournament", 250), level(3, "freeLevel", "openTournament", 0)));
+        server.reply("getTournamentDataAndType", listOf(tournamentLevel(0, "advanced", "top500", 0, false),
+                                                        tournamentLevel(1, "intermediary", "top2000", 9000),
+                                                        tournamentLevel(2, "beginner", "kelTournament", 250),
+                                                        tournamentLevel(3, "freeLevel", "openTournament", 0)));
         server.reply("getAllSubscribedPlayers", listOf(listOf(1, 2, 3, 4), listOf(5, 6, 7, 8), listOf(0, 0, 0, 0)));
         server.reply("getTournamentBonus", 35);
         server.reply("checkIfSubscribed", false);
@@ -184,7 +159,7 @@ TEST_F(Tournament, LaterTimesSubscribeButLockedAndDearLevelsStayShut) {
 }
 
 TEST_F(Tournament, ASingleLevelIsOpenAndCountedAsTheBeginners) {
-    server.reply("getTournamentDataAndType", listOf(level(2, "advanced", "kelTournament", 0, false)));
+    server.reply("getTournamentDataAndType", listOf(tournamentLevel(2, "advanced", "kelTournament", 0, false)));
     server.reply("subscribePlayerInTournament", listOf(2, 4));
     openChoice();
     EXPECT_FALSE(findShowing("choice2"));
@@ -201,7 +176,7 @@ TEST_F(Tournament, AnInvitationChoosesItsLevelOnceTheLevelsAreKnown) {
     server.call("Tindrel.showInviteGameNotification", "bia", "DOMINO", "TORNEIO", -3);
     tapText(tr("yes"));
     wait(3s);
-    server.answer("getTournamentDataAndType", listOf(level(3, "freeLevel", "openTournament", 0)));
+    server.answer("getTournamentDataAndType", listOf(tournamentLevel(3, "freeLevel", "openTournament", 0)));
     EXPECT_EQ(activeScreen<TournamentPreScreen>().selectedLevel, 3);
     server.call("Tindrel.showInviteGameNotification", "bia", "DOMINO", "GALERA", 1);
     EXPECT_FALSE(showsText(tr("yes")));

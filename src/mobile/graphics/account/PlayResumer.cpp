@@ -1,13 +1,14 @@
 #include "mobile/graphics/account/PlayResumer.h"
 
 #include "mobile/connection/QXMESharedController.h"
+#include "mobile/game/GameFactory.h"
 #include "mobile/game/TournamentState.h"
 #include "mobile/graphics/account/AskProfileScreen.h"
 #include "mobile/graphics/account/CreateProfileScreen.h"
 #include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
-#include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/lobby/RoomRoad.h"
 #include "mobile/graphics/screen/Areas.h"
 #include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/screen/Splash.h"
@@ -82,12 +83,12 @@ void returnToRoom(const InterruptedGame& interrupted) {
     const std::string game = Selection::selectedGameType;
     const std::string room = Selection::selectedRoomType;
     QXMESharedController::log("THE ACTIVE SCREEN IS: " + className(typeid(Screen::getActiveScreen())) + " " + room);
-    auto* rooms = Screen::activeAs<RoomChoiceScreen>();
-    if (!rooms)
-        rooms = &Screen::getActiveScreen().push<RoomChoiceScreen>(game);
-    if (room.empty())
+    // The server may ask again when the player has a table already.
+    if (game.empty() || GameFactory::currentGame())
         return;
-    Selection::selectedRoomType = room;
+    RoomChoiceScreen* rooms = RoomRoad::toRoomChoice(game, room);
+    if (!rooms || room.empty())
+        return;
     Splash::getInstance().removeSplashScreen();
     if (room == "TORNEIO")
         Areas::get().resumeTournament(interrupted.tournament);
@@ -101,31 +102,39 @@ void returnToRoom(const InterruptedGame& interrupted) {
         rooms->push<MobileRoomScreen>(game, QXStringUtils::toLowerCase(room));
 }
 
+bool followLink(const std::optional<std::string>& link) {
+    return link && FacebookUtil::facebookID && IncomingLinks::processIncomingRequest(*link);
+}
+
 } // namespace
 
 void PlayResumer::resume(LoginScreen& login) {
     const bool onTop = &Screen::getActiveScreen() == &login;
     QXMESharedController::log(std::string("RESUME PLAY CALLED on LoginScreen: ") + (onTop ? "true" : "false"));
+    // The room choice selects its own game when the forms uncover it.
+    const std::string selectedGame = Selection::selectedGameType;
     closeIfActive<CreateProfileScreen>();
     closeIfActive<LoginScreen>();
     closeIfActive<AskProfileScreen>();
 
     const auto game = readRecord(Register::getInstance().getValue("lastGameData"));
-    if (!game)
+    if (!game) {
+        followLink(IncomingLinks::takeLink());
         return;
+    }
+    Selection::selectedGameType = selectedGame;
     if (Selection::selectedRoomType.empty())
         Selection::selectedRoomType = game->roomType;
+    if (game->roomType == "TORNEIO" && !TournamentState::tournamentData)
+        return loadTournamentsFirst(login);
 
-    if (game->roomType == "TORNEIO" && !TournamentState::tournamentData) {
-        loadTournamentsFirst(login);
-    } else if (game->roomType == "TREINO") {
+    const auto link = IncomingLinks::takeLink();
+    if (game->roomType == "TREINO") {
         resumePractice(login, *game);
     } else if (Selection::selectedRoomType == "TREINO") {
         login.listenForTable(true);
         waitForServer();
-    } else if (LoginScreen::facebookID && !AppState::invokeUrl.empty()) {
-        IncomingLinks::processIncomingRequest(AppState::invokeUrl);
-    } else if (!Selection::selectedGameType.empty()) {
+    } else if (!followLink(link)) {
         returnToRoom(*game);
     }
 }

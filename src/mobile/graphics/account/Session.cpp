@@ -26,11 +26,11 @@ void forgetUser() {
 
 void Session::returnToLogin() {
     ExtensionManager::getInstance().getSignInExtension().logout();
+    ScreenStack::removeAll();
     const bool single = Edition::isSingle();
     if (!single)
         Selection::selectedGameType.clear();
     Selection::selectedRoomType.clear();
-    ScreenStack::removeAll();
     // Before the new screens are built, so that they do not show the user who has just left.
     forgetUser();
 

@@ -3,6 +3,8 @@
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/bonus/Rewards.h"
 #include "mobile/graphics/lobby/RankeadaProScreen.h"
+#include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/lobby/RoomRoad.h"
 #include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -16,10 +18,14 @@ constexpr const char* CATEGORY = "ANCORAGE";
 constexpr Seconds ENTRY_DELAY = 0.4s;
 
 void enterLevel(const std::string& gameType, const std::string& tableType) {
-    if (auto* open = Screen::activeAs<RankeadaProScreen>())
+    const std::string game = QXStringUtils::toLowerCase(gameType);
+    if (auto* open = Screen::activeAs<RankeadaProScreen>(); open && Selection::selectedGameType == game)
         return open->enterRoom(tableType);
-    Selection::selectedRoomType = QXStringUtils::contains(gameType, "poker") ? "ABONADOS" : "RANKEADAPRO";
-    auto& screen = Screen::getActiveScreen().push<RankeadaProScreen>();
+    RoomChoiceScreen* rooms =
+        RoomRoad::toRoomChoice(game, QXStringUtils::contains(gameType, "poker") ? "ABONADOS" : "RANKEADAPRO");
+    if (!rooms)
+        return;
+    auto& screen = rooms->push<RankeadaProScreen>();
     after(ENTRY_DELAY, screen.own([&screen, tableType] { screen.enterRoom(tableType); }));
 }
 

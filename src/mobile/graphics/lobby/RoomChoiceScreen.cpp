@@ -37,8 +37,6 @@ namespace {
 constexpr const char* LISTENER_CLASS = "RoomChoiceScreen";
 constexpr Seconds ROOM_LIST_CACHE_TIME = 60min;
 constexpr Seconds ROOM_LIST_RETRY_DELAY = 5s;
-/// Lets the room's own opening calls go out before a seat is asked for.
-constexpr Seconds SEAT_DELAY = 0.5s;
 /// With this many rooms the player panel is out of sight, and waits for the first drag.
 constexpr std::size_t ROOMS_THAT_FILL_THE_SCREEN = 5;
 
@@ -77,6 +75,8 @@ void RoomChoiceScreen::init() {
 }
 
 void RoomChoiceScreen::reinit() {
+    // What lay over this screen may have been of another game.
+    Selection::selectedGameType = gameType;
     display();
 }
 
@@ -254,9 +254,21 @@ void RoomChoiceScreen::chooseRoom(const std::string& id) {
         openTableList(id);
 }
 
+void RoomChoiceScreen::setSelectedRoom(const std::string& roomType) {
+    selectedRoomType = roomType;
+    stopAwaitingPractice();
+}
+
+/// This screen and the login answer to the rooms' class until the server opens a practice table, which it may never do.
+void RoomChoiceScreen::stopAwaitingPractice() {
+    curClassName = LISTENER_CLASS;
+    if (const auto login = LoginScreen::getInstance(false))
+        login->listenForTable(false);
+}
+
 bool RoomChoiceScreen::admitTo(const std::string& roomType) {
     removePlayNowOverlay();
-    selectedRoomType = roomType;
+    setSelectedRoom(roomType);
     if (!QXMEUser::isNotLogged())
         return true;
     openLoginScreen();
@@ -349,21 +361,15 @@ void RoomChoiceScreen::playBingo() {
 
 void RoomChoiceScreen::openRanking() {
     if (AppState::offlineMode)
-        showOfflineNotice("youNeedInternetToSeeRanking");
-    else
-        push<RankingScreen>(gameType);
+        return showOfflineNotice("youNeedInternetToSeeRanking");
+    stopAwaitingPractice();
+    push<RankingScreen>(gameType);
 }
 
 void RoomChoiceScreen::enterRoomAndTable(int table) {
-    if (const auto earlier = room_.lock(); earlier && earlier->parentScreen() == this)
-        removeScreen(*earlier);
-    if (auto* open = activeAs<MobileRoomScreen>())
-        open->close();
-
     auto& room = push<MobileRoomScreen>(Selection::selectedGameType, selectedRoomType);
-    room_ = ref(room);
     if (table != -1)
-        after(SEAT_DELAY, room.own([&room, table] { room.enterTable(table); }));
+        room.enterTableSoon(table);
 }
 
 bool RoomChoiceScreen::mustShowTutorial() const {

@@ -6,7 +6,6 @@
 
 namespace kelmora {
 
-class MobileRoomScreen;
 class PlayNowOverlay;
 class RoomButton;
 class RoomChoiceView;
@@ -55,8 +54,10 @@ public:
     void playOnline();
     void openRanking();
 
-    void setSelectedRoom(const std::string& roomType) { selectedRoomType = roomType; }
-    /// Opens the table list of the selected game and room and, unless `table` is -1, takes a seat there.
+    /// Selects the room that is about to open on this screen, and leaves the server's room calls to it.
+    void setSelectedRoom(const std::string& roomType);
+    /// Opens the table list of the selected game and room and, unless `table` is -1, takes a seat there. The screen
+    /// must be the active one: see `RoomRoad`.
     void enterRoomAndTable(int table);
 
     bool mustShowTutorial() const;
@@ -85,6 +86,7 @@ private:
     void showPlayNowOverlay();
     /// Selects the room; tells whether a user is logged in, and opens the login if not.
     bool admitTo(const std::string& roomType);
+    void stopAwaitingPractice();
     void openLoginScreen();
     void openTableList(const std::string& roomType);
     void playLounge(int number);
@@ -93,7 +95,6 @@ private:
     std::vector<std::string> roomListCache_;
     Timer roomRetry_;
     std::vector<std::shared_ptr<RoomButton>> roomButtons_;
-    std::weak_ptr<MobileRoomScreen> room_;
     bool haveRankeadaPro_ = false;
     bool seeAllRoom_ = false;
 };

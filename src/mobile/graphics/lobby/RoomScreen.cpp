@@ -11,6 +11,7 @@
 namespace kelmora {
 namespace {
 
+constexpr Seconds SEAT_DELAY = 0.5s;
 constexpr Seconds FREE_CHAIR_TIMEOUT = 25s;
 /// Far more than any room has; it keeps the arithmetic on table numbers in range.
 constexpr int MOST_PAGES = 100'000;
@@ -160,6 +161,10 @@ void RoomScreen::enterTable(int number, int seat, bool showLoading, bool persona
     propagateMethod(personal ? "enterTableFacebook" : "enterTable", {user->alias, number, seat});
     lastSelectedTableNumber = number;
     closeWatchVideo();
+}
+
+void RoomScreen::enterTableSoon(int number) {
+    after(SEAT_DELAY, own([this, number] { enterTable(number); }));
 }
 
 void RoomScreen::onEnterFreeChair() {

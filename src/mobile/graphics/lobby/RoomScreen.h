@@ -39,6 +39,8 @@ public:
     int currentPage() const;
 
     virtual void enterTable(int number, int seat = ANY_SEAT, bool showLoading = true, bool personal = false);
+    /// For a room that has just opened: lets its own opening calls go out first.
+    void enterTableSoon(int number);
     virtual void onEnterFreeChair();
     void onShowUserProfile(const std::string& nick);
 

@@ -19,6 +19,8 @@ constexpr double FLIP_DISTANCE = 1000;
 constexpr double LIST_WINDOW = 690;
 /// A page is asked for when its top comes this near to the top of the window.
 constexpr double PREFETCH_DISTANCE = 620;
+/// How far the last row of a page reaches into the next.
+constexpr double PAGE_OVERHANG = 230;
 
 std::vector<int> numbersFrom(int first, int last) {
     std::vector<int> numbers(std::max(last - first + 1, 0));
@@ -150,7 +152,7 @@ void ScrollingPager::prefetch(double distance) {
     const auto pageOf = [this](double y) {
         return std::min(static_cast<int>(y / layout_.pageHeight()) + 1, maxPages_);
     };
-    const int top = pageOf(distance);
+    const int top = pageOf(std::max(0.0, distance - PAGE_OVERHANG));
     const int coming = pageOf(distance + PREFETCH_DISTANCE);
     for (int page = top; page <= coming; ++page) {
         if (!requested_.insert(page).second)

@@ -1,9 +1,11 @@
 #include "mobile/graphics/social/IncomingLinks.h"
 
-#include "mobile/game/Selection.h"
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
+#include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/lobby/RoomRoad.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/social/network/FacebookMyTableScreen.h"
+#include "mobile/graphics/social/network/SocialTable.h"
 #include "mobile/graphics/web/FacebookUtil.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "platform/core/Log.h"
@@ -17,6 +19,8 @@ using Query = std::map<std::string, std::string>;
 
 constexpr Seconds OWN_TABLE_DELAY = 1s;
 
+std::optional<std::string> waitingLink;
+
 std::optional<std::string> unlessEmpty(std::string text) {
     return text.empty() ? std::nullopt : std::optional(std::move(text));
 }
@@ -28,10 +32,12 @@ void rememberFriend(const std::string& nick, const std::string& userId, const st
 }
 
 void followFeedLink(Query& query) {
-    Selection::selectedGameType = query["gameType"];
+    RoomChoiceScreen* rooms = RoomRoad::toRoomChoice(query["gameType"], socialTable::ROOM);
+    if (!rooms)
+        return;
     rememberFriend(query["friendNick"], query["userId"], query["friendFbId"]);
     FacebookUtil::gameRequestScheduledDate = unlessEmpty(query["date"]);
-    ScreenStack::getActiveScreen().push<FacebookMyTableScreen>().enterTableOf(FacebookUtil::gameRequestFriendId);
+    rooms->push<FacebookMyTableScreen>().enterTableOf(FacebookUtil::gameRequestFriendId);
 }
 
 void followGameRequest(const Json& reply) {
@@ -43,17 +49,18 @@ void followGameRequest(const Json& reply) {
         logging::warning("A game request names no game and room");
         return;
     }
-    Selection::selectedGameType = QXStringUtils::toLowerCase(request["gameType"].text());
-    Selection::selectedRoomType = request["roomType"].text();
+    const std::string game = QXStringUtils::toLowerCase(request["gameType"].text());
+    const std::string roomType = request["roomType"].text();
+    RoomChoiceScreen* rooms = RoomRoad::toRoomChoice(game, roomType);
+    if (!rooms)
+        return;
     rememberFriend(request["friendNick"].text(), request["userId"].text(), request["friendFbId"].text());
-    if (Selection::selectedRoomType == "FACEBOOK") {
-        auto& room = ScreenStack::getActiveScreen().push<FacebookMyTableScreen>();
+    if (roomType == socialTable::ROOM) {
+        auto& room = rooms->push<FacebookMyTableScreen>();
         after(OWN_TABLE_DELAY, room.own([&room] { room.enterTableOf(FacebookUtil::gameRequestFriendId); }));
         return;
     }
-    ScreenStack::getActiveScreen()
-        .push<MobileRoomScreen>(Selection::selectedGameType, Selection::selectedRoomType)
-        .enterTable(request["tableNumber"].integer());
+    rooms->push<MobileRoomScreen>(game, roomType).enterTable(request["tableNumber"].integer());
 }
 
 std::string queryOf(const std::string& link) {
@@ -65,14 +72,27 @@ std::string queryOf(const std::string& link) {
 
 } // namespace
 
-void IncomingLinks::processIncomingRequest(const std::string& link) {
+bool IncomingLinks::processIncomingRequest(const std::string& link) {
     AppState::URL = queryOf(link);
     Query query = url::parseQuery(AppState::URL);
-    if (query.contains("feed"))
-        return followFeedLink(query);
+    if (query.contains("feed") && !query["gameType"].empty()) {
+        followFeedLink(query);
+        return true;
+    }
     const std::string requestId = QXStringUtils::split(query["request_ids"], ",").back();
-    if (query["app_request_type"] == "user_to_user" && !requestId.empty())
-        FacebookUtil::api(requestId, appOwner().own(&followGameRequest));
+    if (query["app_request_type"] != "user_to_user" || requestId.empty())
+        return false;
+    FacebookUtil::api(requestId, appOwner().own(&followGameRequest));
+    return true;
+}
+
+void IncomingLinks::noteLink(const std::string& link) {
+    AppState::invokeUrl = link;
+    waitingLink = unlessEmpty(link);
+}
+
+std::optional<std::string> IncomingLinks::takeLink() {
+    return std::exchange(waitingLink, std::nullopt);
 }
 
 } // namespace kelmora

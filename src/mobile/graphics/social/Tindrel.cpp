@@ -3,12 +3,14 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/GameType.h"
 #include "mobile/game/QXMEUser.h"
+#include "mobile/graphics/lobby/RankeadaProScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
-#include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/lobby/RoomRoad.h"
+#include "mobile/graphics/lobby/RoomScreen.h"
+#include "mobile/graphics/screen/OpenScreens.h"
 #include "mobile/graphics/screen/ServerRequest.h"
-#include "mobile/graphics/social/InviteWalk.h"
 #include "mobile/graphics/social/friends/MessageScreen.h"
-#include "mobile/utils/Edition.h"
+#include "mobile/graphics/table/GameScreen.h"
 #include "mobile/utils/NotificationManager.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
@@ -17,6 +19,7 @@
 namespace kelmora {
 namespace {
 
+constexpr std::string_view TOURNAMENT_ROOM = "TORNEIO";
 constexpr int MESSAGE_MARK_COLOR = 0x00FF00;
 constexpr std::size_t SENDER_FIELD = 3;
 
@@ -33,6 +36,19 @@ auto sentBy(const std::string& sender) {
     return [&sender](const Value& entry) {
         return entry.isList() && entry.size() > SENDER_FIELD && entry.at(SENDER_FIELD).toString() == sender;
     };
+}
+
+bool isInTournament() {
+    return std::ranges::any_of(openScreens(),
+                               [](const Screen* screen) { return screen->role() == ScreenRole::TournamentRoom; });
+}
+
+bool isThereAlready(const std::string& game, const std::string& room, int table) {
+    if (RoomScreen::lastSelectedTableNumber != table || Selection::selectedRoomType != room)
+        return false;
+    const auto open = GameFactory::currentGame();
+    return (room == TOURNAMENT_ROOM && QXStringUtils::toLowerCase(Selection::selectedGameType) == game) ||
+           (open && QXStringUtils::toLowerCase(open->getGameType()) == game);
 }
 
 } // namespace
@@ -104,13 +120,13 @@ void Tindrel::showConfirmFriendDialog(const std::string& nick) {
 
 void Tindrel::showInviteGameNotification(const std::string& nick, const std::string& gameType,
                                          const std::string& roomType, int table) {
-    if (!GameType::getGameType(gameType) || !canOfferInvitation())
+    if (!GameType::getGameType(gameType) || RoomRoad::isGameRunning() || isInTournament())
         return;
     const std::string game = QXStringUtils::toLowerCase(gameType);
     const std::string number = roomType == TOURNAMENT_ROOM ? "" : std::to_string(table);
     Screen& screen = Screen::getActiveScreen();
     const auto accept = [&screen, game, roomType, table] {
-        if (Edition::isSingle() && QXStringUtils::toLowerCase(Edition::getAppGameType()) != game)
+        if (RoomRoad::isOutsideEdition(game))
             return RoomChoiceScreen::openOtherGamesStore();
         screen.closeOptionDialog();
         gotoGameAndTable(game, roomType, table);
@@ -120,11 +136,27 @@ void Tindrel::showInviteGameNotification(const std::string& nick, const std::str
 }
 
 void Tindrel::gotoGameAndTable(const std::string& gameType, const std::string& roomType, int table) {
-    followInvitation({QXStringUtils::toLowerCase(gameType), roomType, table});
+    const std::string game = QXStringUtils::toLowerCase(gameType);
+    if (RoomRoad::isGameRunning() || !isThereAlready(game, roomType, table))
+        enterGameInvite(game, roomType, table);
 }
 
 void Tindrel::enterGameInvite(const std::string& gameType, const std::string& roomType, int table) {
-    walkTo({QXStringUtils::toLowerCase(gameType), roomType, table});
+    const std::string game = QXStringUtils::toLowerCase(gameType);
+    if (RoomRoad::isOutsideEdition(game))
+        return;
+    const bool coinRoom = roomType == "RANKEADAPRO" || roomType == "ABONADOS";
+    if (RoomScreen* list = coinRoom ? nullptr : RoomRoad::backToTableList(game, roomType))
+        return list->enterTable(table);
+    RoomChoiceScreen* rooms = RoomRoad::toRoomChoice(game, roomType);
+    if (!rooms)
+        return;
+    if (coinRoom)
+        rooms->push<RankeadaProScreen>();
+    else if (roomType == TOURNAMENT_ROOM)
+        rooms->playTorneio(-table);
+    else
+        rooms->enterRoomAndTable(table);
 }
 
 } // namespace kelmora

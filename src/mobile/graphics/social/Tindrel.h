@@ -8,7 +8,7 @@ namespace kelmora {
 class QXMEShared;
 
 /// The permanent listener of the chat and friends service: it stores private messages, asks about friend requests and
-/// offers invitations. It is also the one road from an invitation into the lobby.
+/// offers invitations.
 class Tindrel : public ServerListener, private Owner {
 public:
     /// The user's own chat status: "ONLINE", "OFFLINE" or "INVISIBLE".
@@ -26,7 +26,7 @@ public:
     static void showConfirmFriendDialog(const std::string& nick);
     /// Follows an invitation, unless a game is running or the user is there already.
     static void gotoGameAndTable(const std::string& gameType, const std::string& roomType, int table);
-    /// Walks from the active screen to the invited table. A tournament's `table` is its level's index, negated.
+    /// Goes to the invited table by the `RoomRoad`. A tournament's `table` is its level's index, negated.
     static void enterGameInvite(const std::string& gameType, const std::string& roomType, int table);
 
 private:

@@ -7,7 +7,6 @@
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/component/ConfirmOverlay.h"
 #include "mobile/graphics/component/WatchVideo.h"
-#include "mobile/graphics/social/players/UserInteractionScreen.h"
 #include "mobile/graphics/table/AchievementNotices.h"
 #include "mobile/graphics/table/AwayNotice.h"
 #include "mobile/graphics/table/BetPanel.h"
@@ -78,6 +77,8 @@ GameScreen::~GameScreen() = default;
 void GameScreen::setUp() {
     Screen::setUp();
     createShared();
+    // Otherwise this table, being the older listener, would take the calls of the next.
+    GameFactory::aboutToCreate.connect(own([this] { parts_->exit.retire(); }));
     gameScreen = getGameScreen();
     completeFromTemplate(*this);
     gameLayer->setName("gameLayer");
@@ -647,10 +648,7 @@ void GameScreen::forceClose() {
     closed_ = true;
     Register::getInstance().saveValue("lastGameData", Value());
     TableInvitations::forgetFriend();
-    // A player's card is a dialog over the table, and would be left standing on nothing.
-    if (auto* card = ScreenStack::activeAs<UserInteractionScreen>(); card && card->parentScreen() == this)
-        card->close();
-    close();
+    parts_->exit.close();
 }
 
 void GameScreen::notifyServerGameEnded() {
@@ -661,7 +659,8 @@ void GameScreen::deInit() {
     if (std::exchange(tornDown_, true))
         return;
     const auto self = ref(*this);
-    guarded([this] { notifyServerGameEnded(); });
+    if (!parts_->exit.isRetired())
+        guarded([this] { notifyServerGameEnded(); });
     shared.reset();
     localSystem.reset();
     animTimeline.clear();

@@ -7,6 +7,7 @@
 #include "mobile/graphics/component/ConfirmOverlay.h"
 #include "mobile/graphics/component/WatchVideo.h"
 #include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/social/players/UserInteractionScreen.h"
 #include "mobile/graphics/table/GameMenuModern.h"
 #include "mobile/graphics/table/TableControls.h"
 #include "mobile/sound/SoundMananger.h"
@@ -65,6 +66,18 @@ void TableExit::onPlayerKicked(const Position& position, const std::string& mess
         after(KICK_DELAY, table_.own(&GameScreen::forceClose));
 }
 
+void TableExit::close() {
+    // A player's card is a dialog over the table, and would be left standing on nothing.
+    if (auto* card = ScreenStack::activeAs<UserInteractionScreen>(); card && card->parentScreen() == &table_)
+        card->close();
+    table_.close();
+}
+
+void TableExit::retire() {
+    retired_ = true;
+    close();
+}
+
 void TableExit::release() {
     releaseEngine();
     SoundMananger::stopLoop();
@@ -81,7 +94,7 @@ void TableExit::release() {
     Layout::tableScaleX = Layout::tableScaleY = 1;
     if (Screen::watchVideo)
         Screen::watchVideo->checkIfCanShow();
-    if (!Screen::loadingBanner)
+    if (!Screen::loadingBanner && !retired_)
         Rotation::restoreAspectRatio();
     const auto openFor = Scheduler::getInstance().wallClock() - startTime_;
     QXMESharedController::log("gamescreen closed after " + std::to_string(openFor) + "ms");

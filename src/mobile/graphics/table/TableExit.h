@@ -15,6 +15,12 @@ public:
     void goBack(PointerListener onStay);
     void onPlayerKicked(const Position& position, const std::string& messageKey);
 
+    /// Closes the table, and a player's card that lies over it.
+    void close();
+    /// Makes way for the next table. The server is told nothing, since it would take a "quit" for the new game's.
+    void retire();
+    bool isRetired() const { return retired_; }
+
     /// The engine is detached and dropped by `release`.
     void keepEngine(std::shared_ptr<LocalEngine> engine) { engine_ = std::move(engine); }
     void release();
@@ -26,6 +32,7 @@ private:
     TableControls& controls_;
     std::shared_ptr<LocalEngine> engine_;
     std::int64_t startTime_;
+    bool retired_ = false;
 };
 
 } // namespace kelmora

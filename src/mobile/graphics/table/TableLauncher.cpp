@@ -86,6 +86,7 @@ Screen& screenUnderTable(Screen* from, const std::string& gameType, const std::s
 
 void TableLauncher::open(Screen& from, const std::string& gameType, const std::string& playerId,
                          const Value& extraArg) {
+    launches().cancelCallbacks();
     Dialogs::onCancelCo();
     ConfigScreen::removeCurrent();
     const std::string roomType = Selection::selectedRoomType;

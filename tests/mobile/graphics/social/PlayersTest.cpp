@@ -196,6 +196,28 @@ TEST_P(Players, aStrangerIsWrittenToFromTheCard) {
     EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > MobileRoomScreen");
 }
 
+TEST_F(PlayersTest, withOneConversationOverAnotherEachMessageIsShownAndStoredOnce) {
+    server.reply("getNotifications", Value::List());
+    boot({.user = "ana", .portrait = true});
+    const auto send = [&](const char* nick, const char* text) {
+        for (const std::string listener : {"Tindrel", "MessageScreen"})
+            server.call(listener + ".onPrivateMessage", nick, text, 1.7e12);
+    };
+    for (const char* nick : {"bia", "caio"}) {
+        send(nick, "oi");
+        press("notification");
+        tapText(tr("userSentYouAMessage", nick));
+        wait(1s);
+    }
+    send("caio", "vamos?");
+    send("bia", "cadê você?");
+    EXPECT_TRUE(showsText("vamos?"));
+    pressBack();
+    EXPECT_TRUE(showsText("cadê você?"));
+    EXPECT_EQ(stored("tindrel_msg_caio_ana").size(), 2u);
+    EXPECT_EQ(stored("tindrel_msg_bia_ana").size(), 2u);
+}
+
 TEST_P(Players, theSearchSendsItsFormAndLeadsToAPlayer) {
     start();
     openFromMenu("search");
@@ -212,7 +234,7 @@ TEST_P(Players, theSearchSendsItsFormAndLeadsToAPlayer) {
     EXPECT_FALSE(findShowing("inviteButton"));
     if (portrait()) {
         press("found_bia/button");
-        EXPECT_THAT(server.last("initRoom"), ElementsAre("ana", testing::_, "domino", "RANKEADA"));
+        EXPECT_THAT(server.last("initRoom"), ElementsAre("ana", testing::_, "domino", "rankeada"));
         EXPECT_EQ(server.last("enterTable"), listOf("ana", 4, -1));
         return;
     }

@@ -187,7 +187,7 @@ void FriendListScreen::pushConversation(const std::string& nick, bool keepList) 
     msgScreen_ = conversation;
     conversation->historyChanged.connect(own([this, nick] { showLastMessage(nick); }));
     addScreen(conversation, keepList);
-    conversation->onPresence(nick, !contains(friendListOffline_, nick));
+    MessageScreen::onPresence(nick, !contains(friendListOffline_, nick));
 }
 
 void FriendListScreen::closeConversation() {
@@ -229,8 +229,7 @@ void FriendListScreen::onUserLocationChange(const std::string& nick, const std::
 }
 
 void FriendListScreen::onPrivateMessage(const std::string& user, const std::string& msg, double time) {
-    if (auto* conversation = activeAs<MessageScreen>())
-        conversation->onPrivateMessage(user, msg, time);
+    MessageScreen::onPrivateMessage(user, msg, time);
     if (Clip* row = rowOf(user))
         showLine(*row, msg, MessageScreen::formatTime(time));
 }
@@ -249,8 +248,7 @@ void FriendListScreen::onPresence(const std::string& user, bool online) {
     if (auto* query = background->find<TextField>("search.nick"); query && !query->hasFocus())
         query->setText("");
     showRows();
-    if (auto* conversation = activeAs<MessageScreen>())
-        conversation->onPresence(user, online);
+    MessageScreen::onPresence(user, online);
 }
 
 } // namespace kelmora

@@ -4,6 +4,7 @@
 #include "mobile/graphics/account/ProfileHeader.h"
 #include "mobile/graphics/component/ChatDynamicTextBox.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
+#include "mobile/graphics/screen/OpenScreens.h"
 #include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/social/SocialLook.h"
 #include "mobile/graphics/social/Tindrel.h"
@@ -84,9 +85,10 @@ void MessageScreen::goBack() {
 
 void MessageScreen::registerCalls(CallTable& calls) {
     Screen::registerCalls(calls);
-    calls.add("onPrivateMessage", this, &MessageScreen::onPrivateMessage);
-    calls.add("onUserOnline", [this](const std::string& user) { onPresence(user, true); });
-    calls.add("onUserOffline", [this](const std::string& user) { onPresence(user, false); });
+    calls.add("onPrivateMessage",
+              [](const std::string& user, const std::string& msg, double time) { onPrivateMessage(user, msg, time); });
+    calls.add("onUserOnline", [](const std::string& user) { onPresence(user, true); });
+    calls.add("onUserOffline", [](const std::string& user) { onPresence(user, false); });
     calls.add("onConfirmFriendAdd", [](const std::string& user) { Tindrel::onConfirmFriendAdd(user); });
     calls.ignore({"onTypingMessage", "onChangeMyStatus"});
 }
@@ -130,8 +132,9 @@ void MessageScreen::onPlayerData(const Value& reply) {
 }
 
 void MessageScreen::onPresence(const std::string& user, bool online) {
-    if (Clip* status = background->find("contact.status"); status && user == nick)
-        status->gotoAndStop(online ? "online" : "offline");
+    for (const MessageScreen* conversation : openScreens<MessageScreen>())
+        if (Clip* status = conversation->background->find("contact.status"); status && conversation->nick == user)
+            status->gotoAndStop(online ? "online" : "offline");
 }
 
 void MessageScreen::openPlayerCard() {
@@ -159,10 +162,14 @@ void MessageScreen::sendMsg(const std::string& msg, bool mine, const std::string
 }
 
 void MessageScreen::onPrivateMessage(const std::string& user, const std::string& msg, double time) {
-    if (user != nick)
-        return;
-    sendMsg(msg, false, formatTime(time));
-    history_.append({msg, false, clockTime()});
+    for (MessageScreen* conversation : openScreens<MessageScreen>()) {
+        if (conversation->nick != user)
+            continue;
+        conversation->sendMsg(msg, false, formatTime(time));
+        // `Tindrel` stores the messages of a conversation that is covered.
+        if (conversation == &getActiveScreen())
+            conversation->history_.append({msg, false, clockTime()});
+    }
 }
 
 void MessageScreen::askToClear() {

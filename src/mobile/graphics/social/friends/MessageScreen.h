@@ -29,9 +29,9 @@ public:
     /// The peer's messages count as read.
     void checkNotificationOnOpenMsg();
 
-    // Both ignore anybody but the peer.
-    void onPrivateMessage(const std::string& user, const std::string& msg, double time);
-    void onPresence(const std::string& user, bool online);
+    // The oldest endpoint gets the calls of all conversations, so these two go to each one that is open with `user`.
+    static void onPrivateMessage(const std::string& user, const std::string& msg, double time);
+    static void onPresence(const std::string& user, bool online);
 
 protected:
     void registerCalls(CallTable& calls) override;

@@ -7,12 +7,12 @@
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/MobileRoomScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/lobby/RoomRoad.h"
 #include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/social/SocialLook.h"
 #include "mobile/graphics/social/players/FoundPlayer.h"
 #include "mobile/graphics/social/players/UserInteractionScreen.h"
 #include "mobile/graphics/table/GameScreen.h"
-#include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/ScrollPane.h"
@@ -24,8 +24,6 @@ namespace {
 enum FormFrame { Portrait = 1, Landscape = 3, Wide = 5 };
 
 constexpr Seconds SEARCH_TIMEOUT = 20s;
-/// The room must have been joined before a seat is asked for.
-constexpr Seconds SEAT_DELAY = 0.5s;
 constexpr std::array SEX_CODES{int{' '}, int{'M'}, int{'F'}};
 constexpr std::array TOGGLES{"online", "friends", "opponents", "partners"};
 
@@ -40,19 +38,18 @@ bool canBeInvited(const FoundPlayer& player, bool offersSeat) {
            !(table && table->getRoomType() == "TREINO");
 }
 
-void goToPlayer(const FoundPlayer& player) {
+void goToPlayer(SearchScreen& search, const FoundPlayer& player) {
     const std::string game = player.gameType().value();
     const std::string room = player.roomType().value();
-    if (Edition::isSingle() && QXStringUtils::toLowerCase(Edition::getAppGameType()) != game)
+    if (RoomRoad::isOutsideEdition(game))
         return RoomChoiceScreen::openOtherGamesStore();
-    if (auto* tables = ScreenStack::activeAs<MobileRoomScreen>())
-        tables->close();
-    // Screens clear the selection as they close, so it is made afterwards.
-    Selection::selectedGameType = game;
-    Selection::selectedRoomType = room;
-    auto& tables = ScreenStack::getActiveScreen().push<MobileRoomScreen>(game, room);
+    search.dismiss();
+    RoomChoiceScreen* rooms = RoomRoad::toRoomChoice(game, room);
+    if (!rooms)
+        return;
+    auto& tables = rooms->push<MobileRoomScreen>(game, QXStringUtils::toLowerCase(room));
     if (player.hasOpenTable())
-        after(SEAT_DELAY, tables.own([&tables, number = player.table] { tables.enterTable(number); }));
+        tables.enterTableSoon(player.table);
 }
 
 } // namespace
@@ -152,9 +149,9 @@ void SearchScreen::wireRowButton(Clip& button, const FoundPlayer& player) {
     const bool leadsThere = player.online && player.reachable();
     const char* label = !leadsThere ? "showProfileUpper" : player.hasOpenTable() ? "play" : "goTo";
     button.text("text").setText(QXStringUtils::toUpperCase(tr(label)));
-    button.onTap(own([player, leadsThere] {
+    button.onTap(own([this, player, leadsThere] {
         if (leadsThere)
-            goToPlayer(player);
+            goToPlayer(*this, player);
         else
             ScreenStack::getActiveScreen().push<UserInteractionScreen>(player.nick);
     }));

@@ -1,0 +1,98 @@
+#include "PortalTest.h"
+#include "mobile/connection/QXMESharedController.h"
+
+namespace kelmora::test {
+namespace {
+
+using testing::ElementsAre;
+
+/// The roads that begin with a login: launch links, and the way back to an interrupted game.
+class Return : public PortalTest {
+protected:
+    /// Cuts the link in mid-game, and expects the app to find its seat again.
+    void expectReturnAfterACut(const std::string& room) {
+        startGame("seed");
+        server.forget();
+        server.cut();
+        waitUntil([this] { return server.count("reenterTable") > 0; }, 30s, "the request to re-enter");
+        EXPECT_THAT(server.calls("reenterTable"), ElementsAre(listOf("ana", 4, 1, "seed", "P1")));
+        EXPECT_EQ(server.count("enterTable") + server.count("enterTableFacebook"), 0);
+        EXPECT_EQ(server.count("onPropagableAction"), 0);
+
+        server.answer("reenterTable", true);
+        seatAt("DOMINO");
+        EXPECT_EQ(stack(), ROOMS + " > " + room + " > DominoGameScreen");
+        EXPECT_EQ(table().getNick("NORTH"), "bia");
+    }
+};
+
+TEST_F(Return, ACutAtATableLeadsBackToIt) {
+    boot({.user = "ana"});
+    openRoom("domino", "GALERA");
+    press("table4/avatar3");
+    seatAt("DOMINO");
+    expectReturnAfterACut("MobileRoomScreen");
+}
+
+TEST_F(Return, ACutInARankedProGameLeadsBackToIt) {
+    boot({.user = "ana", .portrait = true});
+    openRoom("domino", "RANKEADAPRO");
+    press("RANKEADAPRO_1");
+    press("PayGameDialog/ok");
+    seatAt("DOMINO");
+    expectReturnAfterACut("RankeadaProScreen");
+}
+
+TEST_F(Return, AFeedLinkLeadsThroughTheLoginToASeatOnce) {
+    boot({.online = true, .link = FEED_LINK});
+    EXPECT_THAT(server.calls("enterTableFacebook"), ElementsAre(listOf("ana", 42, -1)));
+    seatAt("DOMINO");
+    EXPECT_EQ(stack(), ROOMS + " > FacebookMyTableScreen > DominoGameScreen");
+    expectReturnAfterACut("MobileRoomScreen");
+}
+
+TEST_F(Return, AGameRequestLeadsThroughTheLoginToASeatOnce) {
+    boot({.online = true, .link = REQUEST_LINK});
+    describeRequest("GALERA");
+    EXPECT_THAT(server.calls("enterTable"), ElementsAre(listOf("ana", 4, -1)));
+    seatAt("DOMINO");
+    expectReturnAfterACut("MobileRoomScreen");
+}
+
+TEST_F(Return, ALinkThatLeadsNowhereLeavesTheWayToTheInterruptedGame) {
+    Register::getInstance().setValue("lastGameData", listOf("seed", "P1", 1, 4, "GALERA", "DOMINO", 0, "ana", ""));
+    Register::getInstance().setValue("disconected", true);
+    boot({.online = true, .link = "kelmora://open"});
+    wait(1s);
+    EXPECT_EQ(server.count("reenterTable"), 1);
+}
+
+TEST_F(Return, ALoginFromTheRoomsOfAnotherGameResumesUnderItsOwn) {
+    Register::getInstance().setValue("nonGuestAlreadyUsed", true);
+    server.on("login", [this](const Value::List&) {
+        server.call("QXMELoginListener.updateResumePlayData", listOf("seed", "P1", 1, 4, "GALERA", "DOMINO", 0, "ana"));
+        server.call("QXMELoginListener.onLoginOk", QXMEUser("7", "ana", "secret"));
+    });
+    boot({.online = true});
+    openRoom("chess", "GALERA");
+    type("loginField", "ana");
+    press("loginButton");
+    EXPECT_EQ(server.count("reenterTable"), 1);
+    server.answer("reenterTable", false);
+    pressBack();
+    EXPECT_EQ(stack(), ROOMS);
+    EXPECT_EQ(activeScreen<RoomChoiceScreen>().gameType, Selection::selectedGameType);
+}
+
+TEST_F(Return, ARoomOpenedAfterAnUnansweredPracticeResumeHearsTheServer) {
+    Register::getInstance().setValue("lastGameData", listOf("seed", "P1", 1, 4, "TREINO", "HEARTS", 0, "ana", ""));
+    Register::getInstance().setValue("disconected", true);
+    boot({.user = "ana"});
+    ASSERT_EQ(server.count("resumeSingleGame"), 1);
+    waitUntil([] { return !Dialogs::hasSimpleLoading(); });
+    openRoom("domino", "GALERA");
+    EXPECT_FALSE(Dialogs::hasSimpleLoading()) << "the seats have not arrived";
+}
+
+} // namespace
+} // namespace kelmora::test
