@@ -81,7 +81,7 @@ class BuracoTableScript : public TableScript {
         EXPECT_EQ(await("onPlay", 1s), listOf("BUY"));
         script.buy("SOUTH", "o09b");
         select("c03-05a");
-        tapAt(table().gameScreen->localToGlobal({700, 40}));
+        tapAt(table().gameScreen->localToGlobal({400, 30}));
         expectPlay("PLAY_MELD", nullptr, "c03-05a");
         script.meld("SOUTH", 0, "c03-05a");
         call("updateScore", 15, 0);
