@@ -1,5 +1,6 @@
 #include "DominoFixture.h"
 #include "mobile/graphics/table/BuracoScoreboard.h"
+#include "mobile/graphics/table/GameFinalScreen.h"
 #include "mobile/utils/ResourceBundle.h"
 
 namespace kelmora::domino {
@@ -195,6 +196,18 @@ TEST_F(DominoOnline, TheRankingShowsSixSecondsAfterItCame) {
     call("endGame", Map());
     drain();
     EXPECT_TRUE(showsText("(12º)"));
+}
+
+TEST_F(DominoOnline, TheResultDoesNotNameWhoSatDownWhileTheLastHandWasShown) {
+    sitDown("DOMINOMANO");
+    call("updateScore", 55, 0);
+    call("endGame", Map());
+    wait(2s);
+    call("hideHand", "NORTH");
+    call("enterPlayer", "NORTH", "edu", "av01");
+    drain();
+    EXPECT_EQ(screen->finalScreen->result().team2names, Ids{"bia"});
+    EXPECT_EQ(screen->finalScreen->result().team1points, 55);
 }
 
 TEST_F(DominoOnline, ADealRightAfterTheFinalScreenStaysFaceDown) {

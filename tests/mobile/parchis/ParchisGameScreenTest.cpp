@@ -188,5 +188,19 @@ TEST_F(ParchisTableTest, AGameThatStartsBeforeTheLastResultShowsIsKept) {
     EXPECT_EQ(goButton(), "dice_up");
 }
 
+TEST_F(ParchisTableTest, TheFirstTurnMayBeNamedBeforeTheGameStarts) {
+    open("P1");
+    for (const Seconds gap : {0s, 5s}) {
+        call("showParchisPlayTime", 20000, "A");
+        wait(gap);
+        call("onCreateDice", 0);
+        call("mustRoll", "A");
+        roll(5);
+        EXPECT_TRUE(game().isMyTurn()) << gap.count();
+        EXPECT_EQ(goButton(), "go_up") << gap.count();
+        call("endGameParchis", 4, 2, 1, 0);
+    }
+}
+
 } // namespace
 } // namespace kelmora::parchis
