@@ -420,7 +420,12 @@ void DominoGameScreen::refreshScoreboard(int total1, int total2) {
 
 void DominoGameScreen::endGame(const Value& gameInfo) {
     resultDue_ = true;
-    if (heldBack([=, this] { endGame(gameInfo); }))
+    // Read now: a seat may change hands while the last hand is still being shown.
+    closeGame(scoreboard->getTeamNames(), gameInfo);
+}
+
+void DominoGameScreen::closeGame(const Teams& teams, const Value& gameInfo) {
+    if (heldBack([=, this] { closeGame(teams, gameInfo); }))
         return;
     theGameHasBegan_ = false;
     input_->setHelpInvisible();
@@ -430,15 +435,14 @@ void DominoGameScreen::endGame(const Value& gameInfo) {
         firstDist_ = true;
     };
     animTimeline.call(own(clear), SHORT_STEP);
-    animTimeline.call(own([this, gameInfo] { showResult(gameInfo); }), FINAL_SCREEN_STEP);
+    animTimeline.call(own([=, this] { showResult(teams, gameInfo); }), FINAL_SCREEN_STEP);
 }
 
-void DominoGameScreen::showResult(const Value& gameInfo) {
+void DominoGameScreen::showResult(const Teams& teams, const Value& gameInfo) {
     resultDue_ = false;
     matchCount_ = 0;
-    const auto [team1, team2] = scoreboard->getTeamNames();
     const auto [total1, total2] = scoreboard->getScores();
-    showFinalScreen({team1, team2, total1, total2});
+    showFinalScreen({teams[0], teams[1], total1, total2});
     passButton_->fade(false);
     GameScreen::endGame(gameInfo);
 }

@@ -85,6 +85,7 @@ protected:
 
 private:
     struct HandEnd;
+    using Teams = std::array<std::vector<std::string>, 2>;
 
     void queueStep(std::function<void()> step);
     /// Whether the end of a hand is under way. If so, the call is kept and made again afterwards.
@@ -104,7 +105,8 @@ private:
     void updateScoreTimeline(const HandEnd& end);
     void showTotals(int total1, int total2);
     void showPanel();
-    void showResult(const Value& gameInfo);
+    void closeGame(const Teams& teams, const Value& gameInfo);
+    void showResult(const Teams& teams, const Value& gameInfo);
 
     std::unique_ptr<DominoBoard> board_;
     std::unique_ptr<DominoInput> input_;

@@ -141,8 +141,6 @@ void ParchisGameScreen::clearBoard(bool forPlay) {
     dials_.hideAll();
     rolled6Count_ = 0;
     thrower_.clear();
-    currentPlayerPosition.clear();
-    myTurn = false;
 }
 
 void ParchisGameScreen::onCreateDice() {
@@ -389,6 +387,9 @@ void ParchisGameScreen::refreshRolledDice(int roll) {
 }
 
 void ParchisGameScreen::endGameParchis(int pointsA, int pointsB, int pointsC, int pointsD) {
+    // Not with the board, which may be cleared after the next game's first turn has been named.
+    currentPlayerPosition.clear();
+    myTurn = false;
     std::map<std::string, std::string> nicks;
     std::map<std::string, int> points;
     for (int player = 0; player < PLAYERS; ++player) {
