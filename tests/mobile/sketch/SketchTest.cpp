@@ -148,8 +148,9 @@ TEST_F(Sketch, ATurnFromTheChoiceToTheStandings) {
     dragAt(onBoard(100, 300), onBoard(700, 100));
     EXPECT_NEAR(lastStroke().points.at(0), 100, 0.01) << "the big board sends its own pixels";
     call("userMessage", "caio", "NAVIO", "B");
-    dragAt(table().gameScreen->child("msg_b").stageBounds().center(), onBoard(400, 300));
-    EXPECT_EQ(server.count("onPaintEventsFromGUI"), 2) << "a stroke may begin under a guess";
+    EXPECT_FALSE(findShowing("msg_b")) << "no guess lies on the big board";
+    dragAt(onBoard(20, 200), onBoard(400, 300));
+    EXPECT_EQ(server.count("onPaintEventsFromGUI"), 2);
     tap("undo");
     EXPECT_EQ(server.count("SketchController.undo"), 1);
     shot("sketch-drawing");

@@ -144,6 +144,8 @@ void Screen::close(bool showParent) {
         if (uncovers) {
             parent->reinit();
             translateTexts(*parent);
+            // The stack can branch, and then another screen is the active one.
+            fitActiveScreen();
         }
     }
     if (PhotoChange::choice)

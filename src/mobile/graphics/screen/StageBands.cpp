@@ -152,8 +152,13 @@ void StageBands::arrange() {
             stage.setChildIndex(object, index);
         ++index;
     };
-    for (Screen* screen : ScreenStack::all()) {
-        const bool covered = screen->parent() != &stage && screen != &ScreenStack::getActiveScreen();
+    const auto screens = ScreenStack::all();
+    for (auto place = screens.begin(); place != screens.end(); ++place) {
+        Screen* screen = *place;
+        // A table can be pushed below the top of the stack, and then hides screens that are still on the stage.
+        const bool covered = std::any_of(place + 1, screens.end(), [&](const Screen* above) {
+            return above->isTable() || screen->parent() != &stage;
+        });
         if (screen->parent() == &stage)
             putNext(*screen);
         for (const auto& rules : layers) {

@@ -43,7 +43,11 @@ void RaiseVote::onPropose(const std::string& proposerId, const Map& voters, cons
     dialog_->child("acceptButton").onPress(own([this] { decide(true); }));
     dialog_->child("refuseButton").onPress(own([this] { decide(false); }));
     showButtons(!mine && !refuseNextBets_);
-    showVotePanel(*dialog_, table_, PANEL_PLACE).stopsBack();
+    showVotePanel(*dialog_, table_, PANEL_PLACE).onBack(own([this] {
+        // Coins are at stake, so the question stays until it is answered.
+        if (!dialog_->child("acceptButton").visible())
+            dialog_->hide();
+    }));
 
     countdown_.start(dialog_->text("closeWindow"), "thisWindowWillClose", VOTE_SECONDS, own([this] {
                          decide(false);
@@ -101,6 +105,7 @@ void RaiseVote::onDecision(const std::string& voterId, bool accepted) {
 }
 
 void RaiseVote::onFinished(bool success) {
+    dialog_->show();
     showButtons(false);
     dialog_->text("text1").setText("");
     Clip& result = dialog_->child("result");

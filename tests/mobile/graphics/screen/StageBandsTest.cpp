@@ -95,7 +95,12 @@ TEST_F(StageBandsTest, TimedVotesOpenInFrontOfAPlayersCardAndLeaveWithTheTable) 
     shot("shell-vote-over-card");
     pressBack();
     call("onBetPropose", "P2", voters, "P1", 100);
-    EXPECT_TRUE(touchable("rankeadaBetDialog/acceptButton"));
+    pressBack();
+    tap("rankeadaBetDialog/acceptButton");
+    pressBack();
+    EXPECT_FALSE(findShowing("rankeadaBetDialog")) << "a vote that the server never ends does not hold the player";
+    call("onEndFriendlyFinished", true);
+    EXPECT_TRUE(findShowing("rankeadaBetDialog"));
     table().forceClose();
     EXPECT_FALSE(findShowing("rankeadaBetDialog"));
 }
