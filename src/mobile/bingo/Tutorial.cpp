@@ -183,7 +183,10 @@ void Tutorial::onCalledNumberMarked(const CardView& view, int number) {
 }
 
 void Tutorial::onCardChanged(bool lastBallShown) {
-    lastBallShown&& step_ == CHOOSE_13 ? nextBingoTutorial() : updateNextButton();
+    if (lastBallShown && step_ == CHOOSE_13)
+        nextBingoTutorial();
+    else
+        updateNextButton();
 }
 
 void Tutorial::onChooseTapped() {

@@ -84,6 +84,7 @@ void MauMauGameScreen::registerCalls(CallTable& calls) {
     calls.add("punishmentComplete", [this] { hideErrorMessage(); });
 
     calls.add("endMatch", [this](const Map& points) {
+        result_ = Result::Pending;
         animTimeline.call(own([this, points] { endMatchMauMau(points); }), END_DELAY);
     });
     calls.add("endMatchMauMau", this, &MauMauGameScreen::endMatchMauMau);
@@ -141,6 +142,11 @@ void MauMauGameScreen::slideChairsIn() {
 void MauMauGameScreen::initScreen() {
     animTimeline.clear();
     dismiss(endScreen_);
+    result_ = Result::None;
+    resetPlay();
+}
+
+void MauMauGameScreen::resetPlay() {
     hideErrorMessage();
     obj("discard").hide();
     buttons.hide();
@@ -173,6 +179,10 @@ void MauMauGameScreen::hideHand(const Position& seat) {
 }
 
 void MauMauGameScreen::beginDistribution() {
+    if (result_ == Result::Pending) {
+        result_ = Result::Overtaken;
+        resetPlay();
+    }
     GameScreen::beginDistribution();
     hands.clear();
     piles.resetGraphicDiscard("");
@@ -231,12 +241,16 @@ void MauMauGameScreen::hidePunishmentMessage() {
 }
 
 void MauMauGameScreen::endMatchMauMau(const Map& points) {
+    if (result_ == Result::None)
+        result_ = Result::Pending;
     dismiss(endScreen_);
     endScreen_ = make<MauMauEndScreen>(points, *this);
     guiLayer->addChildAt(endScreen_, 0).setAlpha(0);
     endScreen_->showInfo();
     animTimeline.append(tween(*endScreen_, END_FADE).alpha(1));
     const auto settle = [this] {
+        if (result_ == Result::Overtaken)
+            return;
         SoundMananger::playLoop("EndGameMusic");
         clearCards();
     };
@@ -244,6 +258,10 @@ void MauMauGameScreen::endMatchMauMau(const Map& points) {
 }
 
 void MauMauGameScreen::onGameEnded() {
+    if (std::exchange(result_, Result::None) == Result::Overtaken) {
+        dismiss(endScreen_);
+        return propagateMethod("onEndGame");
+    }
     initScreen();
     clearCards();
     goTo(obj("table"), "table_small", ZOOM_OUT).onEnd(sound("ZoomOutSound")).onEnd(own([this] {

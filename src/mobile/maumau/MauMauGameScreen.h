@@ -40,9 +40,13 @@ protected:
     void registerCalls(CallTable& calls) override;
 
 private:
+    /// The last match's end screen is due or up; the next match may be dealt under it.
+    enum class Result { None, Pending, Overtaken };
+
     void registerCardCalls(CallTable& calls);
     void slideChairsIn();
     void initScreen();
+    void resetPlay();
     void clearCards();
     void onPlayCard(PointerEvent& tap);
     void discardCard(const Position& seat, const std::string& id, const CardIds& hand, int direction, int pileSize);
@@ -50,6 +54,7 @@ private:
     void endMatchMauMau(const Map& points);
 
     std::shared_ptr<MauMauEndScreen> endScreen_;
+    Result result_ = Result::None;
 };
 
 } // namespace kelmora::maumau

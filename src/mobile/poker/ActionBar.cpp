@@ -167,7 +167,7 @@ void ActionBar::startOthersTurn() {
 }
 
 Chips ActionBar::toCall() const {
-    return pot_.highestBet() - pot_.betOf(OWN_SEAT);
+    return pot_.toCall(OWN_SEAT);
 }
 
 bool ActionBar::fireArmedBox() {

@@ -65,6 +65,8 @@ void BettingRound::playerBet(const Position& seat, int value, const std::string&
         return;
     table_.hideLoadingIcon();
     Steps steps = pot_.bet(seat, value, endTurn(seat));
+    if (actionNamed(action).kind == Kind::Ante)
+        pot_.countAsAnte(seat, value);
     steps.push_back(pot_.countTotal(pot_.potCash, pot_.potCash + value));
     showOnPlate(steps, seat, value, actionNamed(action));
     table_.animTimeline.append(steps);

@@ -45,11 +45,17 @@ Chips PokerPot::betOf(const Position& seat) const {
     return CollectionUtils::valueOr(bets_, seat);
 }
 
-Chips PokerPot::highestBet() const {
+Chips PokerPot::toCall(const Position& seat) const {
+    const auto staked = [this](const Position& by) { return betOf(by) - CollectionUtils::valueOr(antes_, by); };
     Chips highest = 0;
-    for (const auto& [seat, bet] : bets_)
-        highest = std::max(highest, bet);
-    return highest;
+    for (const Position& other : table_.directions)
+        highest = std::max(highest, staked(other));
+    return highest - staked(seat);
+}
+
+void PokerPot::closeRound() {
+    bets_.clear();
+    antes_.clear();
 }
 
 Steps PokerPot::bet(const Position& seat, Chips value, Callback<> landed) {

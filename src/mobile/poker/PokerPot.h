@@ -13,9 +13,10 @@ public:
     Chips potCash = 0;
 
     /// Of this betting round.
-    Chips betOf(const Position& seat) const;
-    Chips highestBet() const;
-    void closeRound() { bets_.clear(); }
+    Chips toCall(const Position& seat) const;
+    /// So much of the seat's bet is an ante, which nobody has to call.
+    void countAsAnte(const Position& seat, Chips value) { antes_[seat] += value; }
+    void closeRound();
 
     /// Adds to the seat's bet now. The count and the chip's flight are not queued; `landed` runs when the chip lies.
     Steps bet(const Position& seat, Chips value, Callback<> landed);
@@ -40,6 +41,7 @@ public:
     void resetPot() { showPot(0); }
 
 private:
+    Chips betOf(const Position& seat) const;
     void showBet(const Position& seat, Chips bet);
     void hideBet(const Position& seat);
     void showPot(Chips value);
@@ -50,6 +52,7 @@ private:
     Tween fly(const std::shared_ptr<Clip>& chips, Point to, Seconds duration, std::function<bool()> launch);
 
     std::map<Position, Chips> bets_;
+    std::map<Position, Chips> antes_;
     Chips shownPot_ = 0;
 };
 

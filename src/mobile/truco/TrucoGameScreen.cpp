@@ -88,10 +88,12 @@ void TrucoGameScreen::initStuffFirstDist() {
 
 void TrucoGameScreen::onTableCompleted() {
     scoreboard->show();
-    toggleCurrentPlayerLights(false);
     if (firstGame_) {
         scoreboard->openHalfScoreBoard();
         signs.slidePanel(true);
+    } else {
+        // Only a later game inherits a light. In the first, one that shows is the turn of a re-entry.
+        toggleCurrentPlayerLights(false);
     }
     cards.showPile();
 }

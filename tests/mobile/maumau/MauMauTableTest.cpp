@@ -150,6 +150,25 @@ TEST_F(MauMauTable, TheZoomOutSoundsAtItsEndAndStartsNoMusicInTheNextMatch) {
     }
 }
 
+TEST_F(MauMauTable, AMatchDealtUnderTheEndScreenIsKept) {
+    open("ACEG");
+    deal();
+    const std::size_t dealt = allShowing<Card>().size();
+    int ended = 0;
+    for (const Seconds pause : {0s, 5s}) {
+        call("endMatch", Map{{"A", 0}, {"C", 7}});
+        wait(pause);
+        deal();
+        turn("A");
+        wait(15s);
+        EXPECT_FALSE(findShowing("jogarButton"));
+        EXPECT_EQ(server.count("onEndGame"), ++ended);
+        EXPECT_EQ(allShowing<Card>().size(), dealt);
+        EXPECT_TRUE(findShowing("pass_button"));
+        EXPECT_TRUE(table().gameBegan && table().myTurn);
+    }
+}
+
 TEST_F(MauMauTable, TheButtonsSendOnlyWhenTheyMay) {
     open("ACEG");
     deal();

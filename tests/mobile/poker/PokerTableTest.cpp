@@ -328,6 +328,18 @@ TEST_F(PokerTable, ABoardRestoredOnTheUsersTurnLeavesHerButtonsAndAnEndIsShownOn
     EXPECT_EQ(server.count("onEndMatch"), 1);
 }
 
+TEST_F(PokerTable, ASingleAnteIsNoBetToCall) {
+    open("POKERTEXAS", 4);
+    call("beginDistribution2", false);
+    call("distributePokerTexas", listOf("A", "C"), listOf("e01a", "c13a"));
+    call("playerBet", "C", 10, "PINGO");
+    turn("C");
+    EXPECT_EQ(text("checkbox_call.value1"), "");
+    tap("checkbox_run");
+    ownTurn(0, 20);
+    EXPECT_EQ(server.last("onPlayMobile"), listOf("CHECK", 0));
+}
+
 TEST_F(PokerTable, CourtCardsReadTheSameInFrench) {
     boot({.user = "ana", .locale = "_fr_FR"});
     for (const auto& [id, rank] : {std::pair{"c11a", "J"}, {"o12a", "Q"}, {"e13a", "K"}}) {

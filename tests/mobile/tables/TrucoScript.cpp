@@ -110,8 +110,10 @@ private:
         send(inOrder({anyOrder({step("createDeck"), step("beginDistribution")}),
                       anyOrder({dealTo("SOUTH", {"p04", "o02"}), dealTo("EAST", {"e06", "e07"}),
                                 dealTo("NORTH", {"o12", "p03"}), step("showVira", "e03"), step("updateScore", 4, 6, 1),
-                                step("updateScoreLigth", listOf("WEST"), 0), trick})}));
+                                step("updateScoreLigth", listOf("WEST"), 0), trick, step("setElevenHand", false)})}));
         await("onReadyToPlay");
+        look();
+        EXPECT_TRUE(findShowing("current_player_south"));
         userPlays("o02");
         play({{"EAST", "e06"}, {"NORTH", "o12"}});
         call("endTurn", "SOUTH");

@@ -114,13 +114,16 @@ CardRef SouthHand::endDrag() {
 }
 
 void SouthHand::snapBack(const CardRef& card) {
-    const auto slot = std::ranges::find(hand(), card);
-    if (slot == hand().end())
+    // A later sort moves the cards and leaves the list, so the order is read from the felt.
+    CardList shown = hand();
+    std::ranges::stable_sort(shown, {}, [&](const CardRef& held) { return held == card ? heldFrom_.x : held->x(); });
+    const auto slot = std::ranges::find(shown, card);
+    if (slot == shown.end())
         return;
     if (!dragged_)
         return card->setPosition(heldFrom_);
-    cards_.slideToSlot(*card, Seat::South, static_cast<int>(slot - hand().begin()), SNAP_BACK);
-    restack(hand());
+    cards_.slideToSlot(*card, Seat::South, static_cast<int>(slot - shown.begin()), SNAP_BACK);
+    restack(shown);
 }
 
 void SouthHand::send(const TrickCard& card, Point touch) {

@@ -172,6 +172,19 @@ TEST_F(HeartsTable, EndsAHandAndThenTheGame) {
     leave();
 }
 
+TEST_F(HeartsTable, ACardThatSnapsBackAfterASecondSortCoversNoOther) {
+    openAndDeal();
+    const Ids shown(south.rbegin(), south.rend());
+    call("handSorted", "SOUTH", shown);
+    turn("SOUTH");
+    const Point place = card("o03").position();
+    drag(card("o03"), Point{1000, 620});
+    wait(0.5s);
+    EXPECT_EQ(card("o03").position(), place);
+    EXPECT_TRUE(std::ranges::is_sorted(
+        shown, {}, [](const std::string& id) { return game().cards.layer().childIndex(card(id)); }));
+}
+
 TEST_F(HeartsTable, SurvivesCallsThatMakeNoSense) {
     open("HEARTS");
     call("endTurn", "WEST");
