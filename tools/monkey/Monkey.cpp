@@ -17,6 +17,7 @@
 #include "mobile/graphics/component/Choice2Overlay.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/screen/LoadingScreen.h"
+#include "mobile/graphics/social/players/UserInteractionScreen.h"
 #include "support/platform/ScriptedDevice.h"
 
 #include <malloc.h>
@@ -241,8 +242,9 @@ void Monkey::checkFront() {
         const DisplayObject* front = &PointerRouter::targetAt(question->child(button).stageBounds().center());
         while (front->parent() && front->parent() != &stage)
             front = front->parent();
-        const bool isScreen = dynamic_cast<const Screen*>(front) && !dynamic_cast<const LoadingScreen*>(front);
-        if (isScreen || front == question || front == &stage)
+        const bool isModal =
+            dynamic_cast<const LoadingScreen*>(front) || dynamic_cast<const UserInteractionScreen*>(front);
+        if ((dynamic_cast<const Screen*>(front) && !isModal) || front == question || front == &stage)
             throw std::runtime_error(question->path() + " cannot be touched over " + stack());
     }
 }
