@@ -172,6 +172,17 @@ TEST_F(BackgammonTableTest, TravellingUpwardsPlaysSumsEntersAndBearsOff) {
 
     call("movePiece", 7, 19, 1);
     call("setCurrentPlayer", "SOUTH");
+    wait(3s);
+    const auto dicePlaces = [] {
+        return std::pair(game().obj("dice.dado1").position(), game().obj("dice.dado2").position());
+    };
+    const auto ready = dicePlaces();
+    stage.pointers().press(touchPoint(game().obj("dice.dado1")).value());
+    stage.pointers().move({400, 300});
+    stage.pointers().cancel();
+    wait(1s);
+    ASSERT_EQ(server.count("rollDices"), 0) << "a touch that the system cancels";
+    EXPECT_EQ(dicePlaces(), ready);
     throwDice();
     EXPECT_EQ(server.count("rollDices"), 1);
     wait(2s);

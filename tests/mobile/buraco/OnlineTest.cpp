@@ -156,6 +156,11 @@ TEST_F(Online, OnlyADragThatBeganOnThePileTakesIt) {
     stage.pointers().release(felt, 0);
     wait(0.5s);
     EXPECT_EQ(plays(), 0) << "a sweep that overshoots the hand";
+    stage.pointers().press(pile);
+    stage.pointers().cancel();
+    wait(1s);
+    EXPECT_EQ(plays(), 0) << "a touch that the system cancels";
+    EXPECT_FALSE(round().discardPile.isFannedOut());
     dragAt(pile, felt, 0.1s);
     EXPECT_EQ(plays(), 1);
 }

@@ -79,6 +79,10 @@ TEST_F(ParchisTableTest, AYellowUserPlaysAGameAndStartsTheNext) {
     EXPECT_EQ(pawns().pawn({1, 0}).position(), tileAt(56, 1));
 
     giveTurn("A");
+    stage.pointers().press(touchPoint(game().obj("dado_event")).value());
+    stage.pointers().cancel();
+    wait(0.1s);
+    EXPECT_EQ(server.count("diceClicked"), 1) << "a touch that the system cancels";
     drag(game().obj("dado_event"), {500, 300});
     EXPECT_EQ(server.count("diceClicked"), 2);
     roll(5);

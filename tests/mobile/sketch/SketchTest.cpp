@@ -68,6 +68,9 @@ TEST_F(Sketch, StrokesArePaintedAndSentWhileTheTableWaits) {
     shot("sketch-waiting");
 
     tap("bucketTool");
+    stage.pointers().press(onBoard(300, 300));
+    stage.pointers().cancel();
+    EXPECT_EQ(at(300, 300), WHITE) << "a touch that the system cancels";
     tapAt(onBoard(300, 300));
     tap("eraserTool");
     tapAt(onBoard(10, 5));

@@ -107,6 +107,11 @@ TEST_P(RankedPro, TheLoungeOpensItsTableListAtTheChosenType) {
     tap(portrait() ? "bt1" : "bt7");
     wait(1.1s);
     EXPECT_EQ(showing("tableLimitAlert").currentLabel(), "blue");
+    wait(7s);
+    roomCall("setPages", 14);
+    wait(1.1s);
+    EXPECT_EQ(server.last("requestRoomTableUses"), listOf("ana", 1));
+    EXPECT_TRUE(findShowing("tableLimitAlert")) << "every page count brings the player to the page anew";
 
     pressBack();
     EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > RankeadaProScreen");
