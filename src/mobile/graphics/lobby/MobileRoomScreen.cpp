@@ -155,7 +155,9 @@ void MobileRoomScreen::toggleFreeTables(ScrollingPager& list) {
 void MobileRoomScreen::setPages(int pages) {
     RoomScreen::setPages(pages);
     pageBar().setMaxSessions(maxPages());
-    if (std::exchange(pagesKnown_, true) || (currentPage() == 1 && getRoomType() != "ABONADOS"))
+    pagesKnown_ = true;
+    // No other room opens past its first page.
+    if (getRoomType() != "ABONADOS")
         return;
     floor().arriveAt(std::min(currentPage(), maxPages()));
     pageBar().changeSessionSelection(currentPage());
