@@ -128,9 +128,16 @@ void TableDice::onPress(int index) {
     die(index).startDrag();
     gesture_.cancelCallbacks();
     Stage& stage = Stage::getInstance();
-    stage.onRelease(gesture_.own([this] { onRelease(); }));
+    const int other = 1 - index;
+    stage.onRelease(gesture_.own([this, other, place = die(other).position()](PointerEvent& release) {
+        if (!release.cancelled)
+            return onRelease();
+        gesture_.cancelCallbacks();
+        if (!onSweepstake)
+            die(other).setPosition(place);
+    }));
     if (!onSweepstake)
-        stage.on(Pointer::Move, gesture_.own([this, index, other = 1 - index] {
+        stage.on(Pointer::Move, gesture_.own([this, index, other] {
             die(other).setPosition(die(index).position() + BESIDE_THE_DRAGGED.at(other));
         }));
 }

@@ -50,7 +50,12 @@ void DiscardGestures::onRelease(PointerEvent& release) {
 }
 
 void DiscardGestures::onLeave(PointerEvent& leave) {
-    if (std::exchange(clickedOnTrash_, false) && canTakePile()) {
+    if (!std::exchange(clickedOnTrash_, false))
+        return;
+    if (leave.cancelled) {
+        pressTime_.stop();
+        round_.discardPile.putDiscardBack();
+    } else if (canTakePile()) {
         pressTime_.stop();
         discardPlay(leave);
     }

@@ -137,6 +137,8 @@ void Controls::onDicePressed() {
 void Controls::onDiceLetGo(PointerEvent& event) {
     if (!std::exchange(dicePressed_, false) || !table_.isMyTurn() || !canRoll)
         return;
+    if (event.cancelled)
+        return dice_.stopShaking();
     table_.showLoadingIcon(event.position);
     table_.propagateMethod("diceClicked");
 }

@@ -47,6 +47,7 @@ void SeatDice::clear() {
 void SeatDice::showDie(const Position& seat, int face, bool inviting) {
     bigDie().hide();
     display(seat).child("bonus").hide();
+    waitingFace_ = face;
     dieOf(seat).showFace(face);
     dieOf(seat).setInviting(inviting);
     dieOf(seat).show();
@@ -55,6 +56,10 @@ void SeatDice::showDie(const Position& seat, int face, bool inviting) {
 
 void SeatDice::shake() {
     dieOf(table_.myPlayerPos).roll();
+}
+
+void SeatDice::stopShaking() {
+    dieOf(table_.myPlayerPos).showFace(waitingFace_);
 }
 
 void SeatDice::roll(const Position& seat) {

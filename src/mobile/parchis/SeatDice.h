@@ -20,6 +20,7 @@ public:
     void showDie(const Position& seat, int face, bool inviting);
     /// The user's finger is on the die.
     void shake();
+    void stopShaking();
     /// The big die takes the place of the seat's and tumbles.
     void roll(const Position& seat);
     void land(int face);
@@ -37,6 +38,8 @@ private:
     Die& dieOf(const Position& seat) const;
     Clip& plus(const Position& seat) const { return table_.obj("animacao_mais1_" + seat); }
     void popOut(Clip& clip);
+
+    int waitingFace_ = 1;
 };
 
 } // namespace kelmora::parchis

@@ -85,6 +85,9 @@ void DrawBoard::onMove(PointerEvent& move) {
 void DrawBoard::onUp(PointerEvent& release) {
     if (!live_ || live_->touchId != release.touchId)
         return;
+    // The other tools have painted already, and the other players must see that too.
+    if (release.cancelled && live_->tool == PaintToolType::Fill)
+        return live_.reset();
     live_->painter.finishAt(globalToLocal(release.position));
     const QXMEPaintEvent record = std::move(live_->record);
     live_.reset();

@@ -196,7 +196,15 @@ void PointerRouter::cancel(int touchId) {
             dispatch({.type = type, .target = &to, .position = start, .touchId = touchId, .cancelled = true});
         };
         followFinger(start, touchId);
-        cross(touchId, stage, start);
+        for (const auto& entered : std::exchange(touches_[touchId].entered, {}))
+            if (const auto object = entered.lock(); object && object.get() != &stage) {
+                PointerEvent leave{.type = Pointer::Leave,
+                                   .target = object.get(),
+                                   .position = start,
+                                   .touchId = touchId,
+                                   .cancelled = true};
+                notify(*object, leave, Phase::Bubble);
+            }
         send(Pointer::Release, stage);
         if (const auto pressed = forget(touchId).pressed.lock(); pressed && pressed.get() != &stage)
             send(Pointer::ReleaseOutside, *pressed);
