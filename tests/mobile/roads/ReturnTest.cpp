@@ -94,5 +94,19 @@ TEST_F(Return, ARoomOpenedAfterAnUnansweredPracticeResumeHearsTheServer) {
     EXPECT_FALSE(Dialogs::hasSimpleLoading()) << "the seats have not arrived";
 }
 
+TEST_F(Return, AReturningGuestResumesUnderTheInterruptedGame) {
+    server.reply("registerGuestUser", QXMEUser("7", "ana", "secret"));
+    server.on("login", [this](const Value::List&) {
+        server.call("QXMELoginListener.updateResumePlayData", listOf("seed", "P1", 1, 4, "GALERA", "DOMINO", 0, "ana"));
+        server.call("QXMELoginListener.onLoginOk", QXMEUser("7", "ana", "secret"));
+    });
+    boot({.online = true});
+    openRoom("chess", "GALERA");
+    press("dontHave");
+    ASSERT_EQ(server.count("login"), 1);
+    EXPECT_EQ(server.last("initRoom").at(2), Value("domino"));
+    EXPECT_EQ(server.count("reenterTable"), 1);
+}
+
 } // namespace
 } // namespace kelmora::test

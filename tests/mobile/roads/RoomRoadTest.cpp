@@ -1,5 +1,6 @@
 #include "PortalTest.h"
 #include "mobile/Entry.h"
+#include "mobile/game/GameFactory.h"
 #include "mobile/graphics/component/Avatar.h"
 #include "mobile/graphics/lobby/TableWidget.h"
 
@@ -265,6 +266,58 @@ TEST_F(RoomRoads, AfterAJumpEveryTableInSightHasItsPlayers) {
     shot("tables-after-jump");
     for (const int number : {27, 28, 33})
         EXPECT_EQ(showing<TableWidget>("table" + std::to_string(number)).nickAt(0), "bia") << number;
+}
+
+TEST_F(RoomRoads, FinalStandingsThatCameDuringTheResultPageTurnWithTheStage) {
+    start();
+    openRound("chess");
+    seatAt("CHESS");
+    startGame("first");
+    call("endGame", Map{{"WINNER", ""}});
+    wait(1s);
+    roomCall("showFinalStandings", listOf(), listOf(), listOf());
+    waitUntil([] { return !GameFactory::currentGame(); }, 60s);
+    wait(0.1s);
+    EXPECT_EQ(stack(), ROOMS + " > TournamentChoiceScreen > TournamentFinalScreen");
+    EXPECT_FALSE(Layout::isLandscape());
+    EXPECT_EQ(activeScreen().background->currentFrame(), 1);
+}
+
+TEST_F(RoomRoads, AConversationOverATableThatClosesLeadsBackToTheRoom) {
+    start();
+    openRoom("chess", "GALERA");
+    seatAt("CHESS");
+    openCard();
+    press("sendMessage");
+    ASSERT_THAT(stack(), EndsWith("MessageScreen"));
+    call("forceClose");
+    wait(1s);
+    EXPECT_FALSE(Layout::isLandscape());
+    EXPECT_EQ(activeScreen().background->currentFrame(), 1);
+    pressBack();
+    wait(1s);
+    EXPECT_EQ(stack(), ROOMS + " > MobileRoomScreen");
+    EXPECT_TRUE(activeScreen().onStage() && activeScreen().fitsOrientation());
+}
+
+TEST_F(RoomRoads, TheQuestionsOfAnEntryFeeFollowATurn) {
+    server.reply("getTournamentDataAndType", listOf(tournamentLevel(2, "beginner", "kelTournament", 250)));
+    start();
+    openRooms("domino");
+    for (const auto& [room, entry, dialog] : {std::tuple{"RANKEADAPRO", "RANKEADAPRO_1", "PayGameDialog"},
+                                              std::tuple{"TORNEIO", "choice1", "SubscriptionDialog"}}) {
+        SCOPED_TRACE(room);
+        press(room);
+        press(entry);
+        Layout::isLand = !Layout::isLandscape();
+        Rotation::changeOri();
+        wait(1s);
+        ASSERT_TRUE(findShowing(dialog));
+        EXPECT_EQ(showing(dialog).currentFrame(), Layout::orientationFrame());
+        pressBack();
+        pressBack();
+        wait(1s);
+    }
 }
 
 } // namespace

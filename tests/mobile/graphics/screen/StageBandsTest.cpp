@@ -1,3 +1,4 @@
+#include "mobile/connection/QXMESharedController.h"
 #include "mobile/graphics/component/ConfigScreen.h"
 #include "mobile/graphics/component/PhotoChange.h"
 #include "mobile/graphics/component/PhotoEditor.h"
@@ -10,6 +11,7 @@
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/device/Application.h"
 #include "support/app/TableTest.h"
+#include "support/platform/ScriptedKits.h"
 
 namespace kelmora::test {
 namespace {
@@ -191,6 +193,71 @@ TEST_F(StageBandsTest, PickingAServerThatIsDownLeavesTheGrid) {
     tapText("OFFLINE");
     wait(60s);
     EXPECT_EQ(stack(), "GameChoiceScreen");
+}
+
+TEST_F(StageBandsTest, TheMandatoryUpdateOutlastsTheOfflineRoomsOfASingleGameEdition) {
+    server.reply("checkNetworkVersion", false);
+    launch({.online = true, .edition = "buraco"});
+    waitUntil([this] { return showsText(tr("mandatoryUpdate")); });
+    // The server resets the connection that it has refused.
+    server.goDown();
+    QXMESharedController::getInstance().connectionError.emit();
+    wait(1s);
+    EXPECT_TRUE(showsText(tr("mandatoryUpdate")));
+}
+
+TEST_F(StageBandsTest, ScreensThatALostLinkUncoversLeaveNoComplaint) {
+    boot({.user = "ana", .portrait = true});
+    activeScreen().push<FriendListScreen>();
+    wait(1s);
+    activeScreen<FriendListScreen>().selectFriend("bia");
+    wait(1s);
+    server.goDown();
+    wait(5s);
+    ASSERT_EQ(stack(), "GameChoiceScreen");
+    EXPECT_FALSE(findShowing("ConfirmOverlay2"));
+}
+
+TEST_F(StageBandsTest, AMessageLeftOnTheRoomDoesNotHoldUpTheTablesQuestions) {
+    boot({.user = "ana"});
+    activeScreen().push<MobileRoomScreen>("truco", "GALERA");
+    createTable("TRUCO", "GALERA", "P1", {});
+    Dialogs::showOverlay("Aviso");
+    waitForTable();
+    call("onMyPlayerRemovedDueError", "Removido", "ana", 4, 1, "seed", "P1");
+    EXPECT_TRUE(showsText("Removido"));
+    Dialogs::onCancelCo();
+    table().forceClose();
+    EXPECT_TRUE(showsText("Aviso"));
+}
+
+TEST_F(StageBandsTest, ThePlayerCanLeaveDuringAVoteOnARaise) {
+    boot({.user = "ana"});
+    openOnline<GameScreen>("TRUCO", "RANKEADAPRO");
+    seatPlayers();
+    for (const bool covered : {false, true}) {
+        SCOPED_TRACE(covered);
+        if (covered)
+            Areas::get().openPlayerCard("bia");
+        wait(1s);
+        call("onBetPropose", "P2", Map{{"P1", "ana"}, {"P2", "bia"}}, "P1", 100);
+        if (covered)
+            pressBack();
+        EXPECT_TRUE(touchable("rankeadaBetDialog/acceptButton"));
+        pressBack();
+        ASSERT_TRUE(showsText(tr("areYouSureExit")));
+        shot("shell-exit-over-raise");
+        tapText(tr("no"));
+    }
+}
+
+TEST_F(StageBandsTest, ADailyBonusThatFollowsATurnIsReportedOnce) {
+    auto& analytics = scripted<ScriptedAnalyticsKit>();
+    boot({.user = "ana", .portrait = true});
+    Screen::showDailyBonus(100, 2, {100, 200}, true);
+    openOnline<GameScreen>("TRUCO");
+    EXPECT_TRUE(touchable("DailyBonusPopUp/more"));
+    EXPECT_EQ(analytics.actions("DAILYBONUS"), (std::vector<std::string>{"SHOW", "SHOW_PLAY_PC"}));
 }
 
 } // namespace
