@@ -127,6 +127,8 @@ void ConnectionWatch::onConnectionError() {
     const std::string text = lossText();
     Register::getInstance().saveValue("disconected", true);
     leaveScreens();
+    // A screen that was uncovered on the way may have asked the server, and said that it cannot.
+    StageBands::clear();
     if (!server().reconnectionAllowed())
         Session::signOutLocally();
     Splash::getInstance().showIdle();

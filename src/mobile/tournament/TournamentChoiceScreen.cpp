@@ -243,7 +243,8 @@ void TournamentChoiceScreen::tournamentSelected(const std::string& selectedTourn
     }
     feeDialog_ = make<SubscriptionDialog>();
     feeDialog_->init(level->index, hour, level->inscriptionCoins);
-    StageBands::show(*feeDialog_);
+    // It stays through a turn, for `reinit` to renew it.
+    StageBands::show(*feeDialog_).onTurn(own([] {}));
 }
 
 bool TournamentChoiceScreen::closeFeeDialog() {

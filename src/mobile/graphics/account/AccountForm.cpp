@@ -1,6 +1,7 @@
 #include "mobile/graphics/account/AccountForm.h"
 
 #include "mobile/game/QXMEUser.h"
+#include "mobile/game/Selection.h"
 #include "mobile/graphics/account/BrandLogo.h"
 #include "mobile/graphics/account/CreateProfileScreen.h"
 #include "mobile/graphics/account/LoginScreen.h"
@@ -84,7 +85,10 @@ void AccountForm::logIn(const QXMEUser& user) {
 }
 
 void AccountForm::onLoginOk() {
+    // The login may have named an interrupted game, and the room choice selects its own when it is uncovered.
+    const std::string game = Selection::selectedGameType;
     close();
+    Selection::selectedGameType = game;
 }
 
 std::shared_ptr<ConfirmOverlay2> AccountForm::showError(const std::string& message) {

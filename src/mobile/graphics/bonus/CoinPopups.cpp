@@ -30,7 +30,7 @@ void CoinPopups::showCoinsWon(int coins, Callback<> onDismissed) {
 }
 
 void CoinPopups::showDailyBonus(int value, int streak, const std::vector<int>& next, bool haveNewBonus) {
-    DailyBonusPopUp::announce(streak);
+    DailyBonusPopUp::announce(streak, haveNewBonus);
     StageBands::showRebuilt([=] {
         const auto popup = make<DailyBonusPopUp>();
         popup->init(value, streak, next, haveNewBonus);

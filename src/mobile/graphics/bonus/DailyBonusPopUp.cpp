@@ -23,10 +23,12 @@ void DailyBonusPopUp::setUp() {
     latest_ = ref(*this);
 }
 
-void DailyBonusPopUp::announce(int streak) {
+void DailyBonusPopUp::announce(int streak, bool haveNewBonus) {
     if (streak >= DAYS)
         ExtensionManager::getInstance().getAchievementsExtension().unlockAchievement(MobileAchievement::LOGIN_STREAK);
     trackOffer(DAILY_BONUS_CATEGORY, "SHOW", " LOGOU " + std::to_string(streak) + " DIAS SEGUIDOS.", streak);
+    if (haveNewBonus)
+        SecondOffer::present().reportShown();
 }
 
 void DailyBonusPopUp::init(int bonus, int streak, const std::vector<int>& bonusValues, bool haveNewBonus) {

@@ -10,7 +10,7 @@ namespace kelmora {
 class DailyBonusPopUp : public Clip, public WideLayout, public StageLayer {
 public:
     /// Tells the services of a bonus: once, however often its popup is built.
-    static void announce(int streak);
+    static void announce(int streak, bool haveNewBonus);
 
     DailyBonusPopUp() : Clip("DailyBonusPopUp") {}
     void setUp() override;

@@ -114,9 +114,11 @@ const SecondOffer& SecondOffer::present() {
     // Once it has been promised, the first photo pays wherever the player sends it from.
     if (offer.start == addPhoto)
         PhotoChange::giveAvatarBonus = true;
-    trackOffer(DAILY_BONUS_CATEGORY, std::string("SHOW_") + offer.action,
-               std::string(" VISUALIZOU O BOTÃO DE ") + offer.shownAs);
     return offer;
+}
+
+void SecondOffer::reportShown() const {
+    trackOffer(DAILY_BONUS_CATEGORY, std::string("SHOW_") + action, std::string(" VISUALIZOU O BOTÃO DE ") + shownAs);
 }
 
 void SecondOffer::take(const Callback<>& closePopup) const {

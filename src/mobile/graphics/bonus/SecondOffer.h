@@ -8,9 +8,10 @@ inline constexpr const char* DAILY_BONUS_CATEGORY = "DAILYBONUS";
 
 /// A further way to earn coins, shown with the daily bonus. What it starts goes on after the popup has closed.
 struct SecondOffer {
-    /// The first that suits the user; it is reported as shown.
+    /// The first that suits the user.
     static const SecondOffer& present();
 
+    void reportShown() const;
     /// Reports the tap and starts the offer, which calls `closePopup` when it no longer needs the popup.
     void take(const Callback<>& closePopup) const;
 

@@ -22,6 +22,9 @@ QXButton& ConfirmOverlay2::okButton() const {
 
 StageBands::Rules& ConfirmOverlay2::showIn(Band band) {
     StageBands::Rules& rules = StageBands::add(*this, band).onTurn(own(&ConfirmOverlay2::layOut));
+    // Screens empty the shared slot as they are built, and a notice outlasts them.
+    if (band == Band::Notice && Dialogs::co.get() == this)
+        Dialogs::co.reset();
     layOut();
     return rules;
 }

@@ -198,7 +198,8 @@ void RankeadaProScreen::showPayGameDialog(const std::string& levelId, int cost) 
     payGameDialog_->init(own([this, levelId] { enterRoom(levelId); }));
     payGameDialog_->changeDesc(tr(GameType::isFreeForAll(Selection::selectedGameType) ? "winBetMore" : "winBet"));
     payGameDialog_->closed.connect(own(&RankeadaProScreen::removePayGameDialogOverlay));
-    StageBands::show(*payGameDialog_);
+    // It stays through a turn, for `reinit` to renew it.
+    StageBands::show(*payGameDialog_).onTurn(own([] {}));
 }
 
 bool RankeadaProScreen::entryDialogOpen() const {

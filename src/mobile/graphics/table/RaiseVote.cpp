@@ -43,16 +43,28 @@ void RaiseVote::onPropose(const std::string& proposerId, const Map& voters, cons
     dialog_->child("acceptButton").onPress(own([this] { decide(true); }));
     dialog_->child("refuseButton").onPress(own([this] { decide(false); }));
     showButtons(!mine && !refuseNextBets_);
-    showVotePanel(*dialog_, table_, PANEL_PLACE).onBack(own([this] {
-        // Coins are at stake, so the question stays until it is answered.
-        if (!dialog_->child("acceptButton").visible())
-            dialog_->hide();
-    }));
+    showDialog();
 
     countdown_.start(dialog_->text("closeWindow"), "thisWindowWillClose", VOTE_SECONDS, own([this] {
                          decide(false);
                          table_.lights().resumePlayTimer();
                      }));
+}
+
+/// It cannot be closed, so it lies among the table's own dialogs unless another screen would hide it there.
+void RaiseVote::showDialog() {
+    if (&ScreenStack::getActiveScreen() == &table_)
+        return layOnTable();
+    showVotePanel(*dialog_, table_, PANEL_PLACE).onBack(own([this] {
+        layOnTable();
+        ScreenStack::getActiveScreen().goBack();
+    }));
+}
+
+void RaiseVote::layOnTable() {
+    dialog_->setScale(1);
+    dialog_->setPosition(PANEL_PLACE);
+    table_.guiLayer->addChild(dialog_);
 }
 
 void RaiseVote::showVoters(const Map& voters) {
@@ -105,7 +117,6 @@ void RaiseVote::onDecision(const std::string& voterId, bool accepted) {
 }
 
 void RaiseVote::onFinished(bool success) {
-    dialog_->show();
     showButtons(false);
     dialog_->text("text1").setText("");
     Clip& result = dialog_->child("result");

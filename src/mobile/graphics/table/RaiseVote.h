@@ -20,6 +20,8 @@ public:
     void close();
 
 private:
+    void showDialog();
+    void layOnTable();
     void showVoters(const Map& voters);
     void showQuestion();
     void showButtons(bool shown);

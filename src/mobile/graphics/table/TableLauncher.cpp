@@ -82,6 +82,13 @@ Screen& screenUnderTable(Screen* from, const std::string& gameType, const std::s
     return *rooms;
 }
 
+void pushTable(Screen& under, const std::shared_ptr<Screen>& table) {
+    under.addScreen(table);
+    // A message that came behind the banner waits, hidden, on its screen. The table needs the slot for its questions.
+    if (Dialogs::co && !Dialogs::co->visible())
+        Dialogs::co.reset();
+}
+
 } // namespace
 
 void TableLauncher::open(Screen& from, const std::string& gameType, const std::string& playerId,
@@ -95,7 +102,7 @@ void TableLauncher::open(Screen& from, const std::string& gameType, const std::s
     after(TABLE_DELAY, launches().own([=, opener = std::weak_ptr(ref(from))] {
         guarded([&] {
             if (table && !table->isClosed())
-                screenUnderTable(opener.lock().get(), gameType, roomType).addScreen(table);
+                pushTable(screenUnderTable(opener.lock().get(), gameType, roomType), table);
             else if (!ScreenStack::isTableActive())
                 Rotation::restoreAspectRatio();
         });

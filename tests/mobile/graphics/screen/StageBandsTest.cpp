@@ -100,7 +100,7 @@ TEST_F(StageBandsTest, TimedVotesOpenInFrontOfAPlayersCardAndLeaveWithTheTable) 
     pressBack();
     tap("rankeadaBetDialog/acceptButton");
     pressBack();
-    EXPECT_FALSE(findShowing("rankeadaBetDialog")) << "a vote that the server never ends does not hold the player";
+    EXPECT_TRUE(showsText(tr("areYouSureExit"))) << "a vote that the server never ends does not hold the player";
     call("onEndFriendlyFinished", true);
     EXPECT_TRUE(findShowing("rankeadaBetDialog"));
     table().forceClose();
