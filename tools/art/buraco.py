@@ -90,8 +90,7 @@ def felt_markings():
 
 def table():
     tray = (258, 506, 900, 170, 16)
-    yield named("hand_south_base", rect(*tray, BLACK, fill_opacity=0.22), frame(1, rect(*tray, **pen(WHITE, 2, 0.12))),
-                frame(2, rect(*tray, GOLD, fill_opacity=0.2, **pen(GOLD, 10, 0.2)), rect(*tray, **pen(GOLD, 4))))
+    yield named("hand_south_base", rect(*tray, BLACK, fill_opacity=0.22), rect(*tray, **pen(WHITE, 2, 0.12)))
     yield named("points", use("PanelGlass", 0, 0, 192, 56), rect(95, 10, 2, 36, 0, WHITE, fill_opacity=0.2),
                 *(part for side, words, x, colour in (("nos", "Nós", 4, US), ("eles", "Eles", 100, THEM)) for part in (
                     label(words, x, 2, 88, 24, 18, colour, 600, name=f"{side}_txt"), blank(f"{side}_pts", x, 22, 88, 32, 24, weight=800))), x=108, y=0, **BLIND)

@@ -74,8 +74,8 @@ def player_boxes():
             return frame(number, rect(0, 0, 136, 88, 12, darker(colour, 0.55), **pen(colour, 3)), icon(glyph, points + 18, 2, 30, colour))
 
         sheet.add(f"SketchPlayer{side}", 136, 88, frame(1, rect(0, 0, 136, 88, 12, RAISED, **pen(WHITE, 1, 0.15))),
-                  role(2, GOLD, "brush"), role(3, "#4FD18B", "check_circle"), use("Avatar", name="avatar", transform=placed(picture, 34, 0.56)),
-                  label("0", points, 28, 64, 34, 26, GOLD, name="pts"), field("nick", 6, 62, 124, 24, 17, CHALK, 600))
+                  role(2, GOLD, "brush"), role(3, "#4FD18B", "check_circle"), use("Avatar", name="avatar", transform=placed(picture, 44, 0.62)),
+                  label("0", points, 28, 64, 34, 26, GOLD, name="pts"))
 
 
 def panels():

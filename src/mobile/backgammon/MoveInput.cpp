@@ -117,7 +117,6 @@ void MoveInput::propagatePlay(std::size_t target, Point finger) {
     waitingMovements_ = std::ssize(hops);
     enabled_ = false;
     table_.showLoadingIcon(busyPlace_ = finger);
-    dice_.endReadingTime();
     clearHighlights();
     hideSelection();
     for (const int to : hops) {
@@ -213,7 +212,6 @@ void MoveInput::drop(Point finger) {
     if (piece.position() == pieces_.placeOf(piece))
         return resume();
     const Tween slide = returnPieceToPlace(piece).onEnd(own(resume));
-    dice_.endReadingTime();
     if (target)
         refuse(*target);
     else

@@ -33,7 +33,7 @@ constexpr Seconds WIND_UP = 0.1s;
 constexpr Seconds SECOND_DIE_LAG = 0.2s;
 constexpr Seconds NORTH_LAG = 0.7s;
 constexpr Seconds NORTH_SOUND_LAG = 0.3s;
-/// From the user's throw until a turn with no move in it passes.
+/// The user's throw holds the timeline this long, so that it can be read even in a turn with no move.
 constexpr Seconds READING_TIME = 3.6s;
 constexpr Seconds DOUBLE_SHOWN = 2.2s;
 constexpr Seconds POP = 0.3s;
@@ -223,7 +223,7 @@ void TableDice::animateDice(const std::shared_ptr<Throw>& flight) {
         start += SECOND_DIE_LAG;
     }
     if (!north && flight->ofBoth() && flight->values[0] == flight->values[1])
-        steps.push_back(readingTime_ = tween(READING_TIME));
+        steps.push_back(tween(READING_TIME));
     table_.animTimeline.append(steps);
 }
 

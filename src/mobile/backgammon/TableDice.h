@@ -38,8 +38,6 @@ public:
 
     /// Spends a die and returns the steps that show it.
     std::vector<Tween> spend(int index);
-    /// The user is playing, so nothing need wait for the dice to be read.
-    void endReadingTime() { readingTime_.stop(); }
 
 private:
     struct Throw {
@@ -80,7 +78,6 @@ private:
     std::array<std::shared_ptr<Throw>, 2> latest_;
     /// The slides that bring the dice to the user's hand.
     std::array<Tween, 2> readying_;
-    Tween readingTime_;
     Owner gesture_;
 };
 

@@ -30,8 +30,6 @@ constexpr Seconds SCORE_FADE = 0.5s;
 constexpr Point SCORE_PLACE{87.5, 0};
 constexpr double KEL_SCOREBOARD_RISE = 8;
 
-enum TrayFrame { PLAIN = 1, ON_TURN };
-
 } // namespace
 
 BuracoGameScreen::BuracoGameScreen(const TableSetup& setup) : GameScreen(setup), variant(Variant::of(setup.gameType)) {
@@ -200,11 +198,6 @@ void BuracoGameScreen::setCurrentPlayer(const Position& position) {
     GameScreen::setCurrentPlayer(position);
     if (position == myPlayerPos)
         round().blink.remindToBuy();
-}
-
-void BuracoGameScreen::currentPlayerStarted(const Position& position, Clip& light) {
-    GameScreen::currentPlayerStarted(position, light);
-    obj("hand_south_base").gotoAndStop(isMyTurn() ? ON_TURN : PLAIN);
 }
 
 void BuracoGameScreen::userMessage(const std::string& nick, const std::string& text, const Position& position) {

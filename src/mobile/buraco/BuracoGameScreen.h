@@ -44,7 +44,6 @@ public:
     void showPlayers() override;
     std::string getBeganAvatarEnter(const Position& position) const override { return "avatar_show_" + position; }
     void setCurrentPlayer(const Position& position) override;
-    void currentPlayerStarted(const Position& position, Clip& light) override;
     void userMessage(const std::string& nick, const std::string& text, const Position& position) override;
     void errorMessage(const std::string& text) override;
     void updateScore(int total1, int total2) override;

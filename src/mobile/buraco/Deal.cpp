@@ -31,10 +31,8 @@ void Deal::onTableCompleted(bool refresh) {
     for (Tween& slide : table_.moveAvatars("avatar_off_", AVATAR_SLIDE))
         slide.ease(Ease::Linear).delay(AVATAR_DELAY);
     // The turn of a restored hand may have been named already.
-    if (!refresh) {
+    if (!refresh)
         table_.toggleCurrentPlayerLights(false);
-        obj("hand_south_base").gotoAndStop(1);
-    }
 
     obj("hand_south_base").show();
     round_.melds.divider().show();

@@ -296,7 +296,7 @@ void DominoGameScreen::onPassClick() {
         return checkValidPlay(piece->tile(), LEFT_SIDE) || checkValidPlay(piece->tile(), RIGHT_SIDE);
     });
     if (canPlay)
-        showMessage(tr(board_->hasBoneyardTiles() ? "youCannotBuy" : "youCannotPass"));
+        showMessage(board_->hasBoneyardTiles() ? "Você não pode comprar!" : tr("youCannotPass"));
     else
         requestPassOrBuy("onPass", {});
 }

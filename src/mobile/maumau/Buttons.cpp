@@ -83,6 +83,9 @@ void Buttons::queueEnabled(const char* name, bool enabled) {
 void Buttons::setEnabled(const char* name, bool enabled) {
     table_.obj(name).gotoAndStop(enabled ? "normal" : "inactive");
     table_.obj(name).child("caption").setAlpha(enabled ? 1 : INACTIVE_CAPTION);
+    // The second face lasts only until the button is next switched, whatever the order of the hand.
+    if (name == std::string_view(SORT))
+        table_.obj(SORT).child("caption.order").gotoAndStop("number");
 }
 
 bool Buttons::isEnabled(const char* name) const {

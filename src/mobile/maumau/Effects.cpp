@@ -26,7 +26,7 @@ void Effects::setUp() {
         Clip& button = chooser().child(name);
         Feedback::addFeedback(button);
         button.onTap(own([this, suit = letter] {
-            if (!showingSuitButtons_)
+            if (!showingSuitButtons_ || isTweening(chooser()))
                 return;
             table_.propagateMethod("suitChosenMobile", {table_.playerId, suit});
             endAnimationJ();

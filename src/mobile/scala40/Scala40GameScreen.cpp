@@ -428,7 +428,7 @@ void Scala40GameScreen::updateScore(const Map& playersPoints, bool refresh) {
                 shown.setText(points);
                 colourPanel(position, false);
             }
-            panel.setVisible(!shown.text().empty());
+            panel.show();
         }
         if (totals.contains(myPlayerPos) && totals.at(myPlayerPos) > maxPoints_)
             errorMessage("youLost", animTimeline);
@@ -441,7 +441,6 @@ void Scala40GameScreen::endMatch(const Map& playersPoints) {
         acknowledgeEndOfHand();
     });
     queue([this] {
-        actionButton().hide();
         cards().reveal("NORTH", REVEAL_SPREAD);
         cards().reveal("WEST", REVEAL_SPREAD, REVEAL_MARGIN_WEST);
         cards().reveal("EAST", REVEAL_SPREAD, REVEAL_MARGIN_EAST);

@@ -27,10 +27,9 @@ void PlayerBoxes::setUp(int tableSize) {
     }
 }
 
-void PlayerBoxes::enter(const Position& seat, const std::string& nick) {
+void PlayerBoxes::enter(const Position& seat) {
     Clip& shown = box(seat);
     stopTweens(shown);
-    shown.text("nick").setText(nick);
     shown.child("avatar").gotoAndStop("buraco");
     shown.setX(offScreenX(seat));
     shown.setVisible(!covered_);

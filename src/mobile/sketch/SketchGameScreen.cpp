@@ -103,7 +103,7 @@ std::string SketchGameScreen::getVipMark(const Position& seat) const {
 
 void SketchGameScreen::enterPlayer(const Position& seat, const std::string& nick, const std::string& avatar) {
     if (hasSeat(seat))
-        boxes_.enter(seat, nick);
+        boxes_.enter(seat);
     GameScreen::enterPlayer(seat, nick, avatar);
 }
 

@@ -8,7 +8,9 @@ namespace kelmora::sueca {
 /// say take no room.
 class SuecaGameMatchScreen : public tricks::MatchPanel {
 public:
-    explicit SuecaGameMatchScreen(const GameScreen& table) : MatchPanel("SuecaMatchScreen", table) {}
+    explicit SuecaGameMatchScreen(const GameScreen& table) : MatchPanel("SuecaMatchScreen", table) {
+        sharesSeatPictures = false;
+    }
 
     void updateScore(const tricks::TeamScores& scores, int accumulatedPoints, bool bandeirada);
 

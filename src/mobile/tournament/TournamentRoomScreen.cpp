@@ -58,13 +58,6 @@ void TournamentRoomScreen::deInit() {
     Screen::deInit();
 }
 
-void TournamentRoomScreen::openChat() {
-    if (chat_->open)
-        chat_->closeChat();
-    else
-        Screen::openChat();
-}
-
 void TournamentRoomScreen::onGoback() {
     close();
     if (const auto user = QXMEUser::getInstance())

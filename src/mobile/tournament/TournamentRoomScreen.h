@@ -19,7 +19,6 @@ public:
     void deInit() override;
     /// Leaves the server's room too, whatever is open on the screen.
     void leaveStack() override { onGoback(); }
-    void openChat() override;
     ScreenRole role() const override { return ScreenRole::TournamentRoom; }
     std::string getRemoteClassName() const override { return "MobileLoginHandler"; }
 
@@ -29,6 +28,7 @@ protected:
 
     /// The common start of `init`: a new endpoint, and the layout with its header, bars and chat.
     Clip& openRoom(std::string_view symbol, bool prizeWithCoins = false);
+    Chat& chat() const { return *chat_; }
     /// Makes the button open the player search in invite mode.
     void wireInviteButton(Clip& button);
 

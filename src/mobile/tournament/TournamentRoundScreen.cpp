@@ -1,6 +1,7 @@
 #include "mobile/tournament/TournamentRoundScreen.h"
 
 #include "mobile/connection/QXMESharedController.h"
+#include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/QXButton.h"
 #include "mobile/graphics/lobby/RoomScreen.h"
@@ -88,6 +89,13 @@ void TournamentRoundScreen::deInit() {
     TournamentRoomScreen::deInit();
 }
 
+void TournamentRoundScreen::openChat() {
+    if (chat().open)
+        chat().closeChat();
+    else
+        TournamentRoomScreen::openChat();
+}
+
 void TournamentRoundScreen::setCurrentRound(int current, int total) {
     currentRound = current;
     totalRounds = total;
@@ -96,7 +104,11 @@ void TournamentRoundScreen::setCurrentRound(int current, int total) {
 
 void TournamentRoundScreen::setTime(Phase phase, const std::string& time) {
     phase_ = phase;
+    const std::string before = remainingRoundTime;
     clock_.set(time);
+    // The other countdowns reach the table's scoreboard with their first tick.
+    if (phase != Phase::Round)
+        remainingRoundTime = before;
 }
 
 void TournamentRoundScreen::showClock() {
@@ -140,6 +152,8 @@ void TournamentRoundScreen::showTab(Tab tab) {
 
     // The makers keep their own copies, since later batches must continue the list that is on show.
     if (tab == Tab::Games) {
+        if (games_)
+            showsBand_ = !games_->empty() && games_->front();
         const auto games = games_.value_or(tournament::Games());
         list_->show(games.size(), GAMES_BATCH, [games](std::size_t index) {
             return games[index] ? tournament::makeGameRow(*games[index], index == 0) : nullptr;
@@ -148,9 +162,9 @@ void TournamentRoundScreen::showTab(Tab tab) {
     }
     if (!standings_.empty())
         myPosition = standings_.front().pos;
-    const bool pinned = tournament::hasPinnedRow(standings_, QXMEUser::currentAlias());
-    list_->show(standings_.size(), STANDINGS_BATCH, [teams = standings_, pinned](std::size_t index) {
-        return tournament::makeStandingRow(teams[index], pinned && index == 0);
+    const bool marked = showsBand_ && tournament::hasPinnedRow(standings_, QXMEUser::currentAlias());
+    list_->show(standings_.size(), STANDINGS_BATCH, [teams = standings_, marked](std::size_t index) {
+        return tournament::makeStandingRow(teams[index], marked && index == 0);
     });
 }
 

@@ -16,6 +16,7 @@ public:
     void setUp() override;
     void init() override;
     void deInit() override;
+    void openChat() override;
     bool runsTournament() const override { return true; }
 
 protected:
@@ -37,6 +38,8 @@ private:
     std::optional<tournament::Games> games_;
     tournament::Standings standings_;
     std::optional<Tab> tab_;
+    /// Whether the user's row is highlighted: as the games tab last found the user with a game or without.
+    bool showsBand_ = true;
     Phase phase_ = Phase::Round;
     tournament::Clock clock_;
     std::unique_ptr<tournament::List> list_;

@@ -229,6 +229,22 @@ TEST_F(BackgammonTableTest, TheLastMovedPieceIsForgottenWhenTheTurnPasses) {
     EXPECT_EQ(input().selectedTile(), 24);
 }
 
+TEST_F(BackgammonTableTest, AQuickPlayIsDrawnOnceTheThrowHasHadItsTime) {
+    refresh("WHITE", {{24, 1}}, {{1, 2}});
+    call("setCurrentPlayer", "SOUTH");
+    throwDice();
+    call("rollBothDices", 1, 2, "WHITE");
+    wait(1.5s);
+    const Disc& piece = top(24);
+    const Point place = piece.position();
+    tapMark("1");
+    call("movePiece", 24, 23, 1);
+    wait(1.5s);
+    EXPECT_EQ(piece.position(), place);
+    wait(2s);
+    EXPECT_EQ(piece.position(), pieces().placeOf(piece));
+}
+
 TEST_F(BackgammonTableTest, TheRingRunsOutOnTimeTheThemeIsKeptAndStrayCallsAreSkipped) {
     refresh("WHITE", {{13, 16}, {26, 1}}, {{-1, 1}, {30, 1}});
     call("movePiece", 13, 26, 1);

@@ -116,6 +116,16 @@ TEST_F(DominoOnline, TwoPlayersOpenWithTheHighestDoubleAndBuyFromTheBoneyard) {
     expectTidyPicture();
 }
 
+TEST_F(DominoOnline, ANeedlessBuyIsRefusedInPortugueseWhateverTheLanguage) {
+    boot({.user = "ana", .locale = "_en_US"});
+    sitDown("DOMINOMANO");
+    deal({"00", "44", "56", "01", "02", "03", "04"}, {"11", "12", "13", "14", "15", "16", "22"});
+    tap("dominoPassButton");
+    wait(0.5s);
+    EXPECT_TRUE(showsText("Você não pode comprar!"));
+    EXPECT_EQ(server.count("onPass"), 0);
+}
+
 TEST_F(DominoOnline, ALongLineShrinksAndASecondRefreshReplacesIt) {
     sitDown("DOMINOMANO");
     refresh({"66", "06", "00", "01", "11", "12", "22", "23", "33", "34", "44", "45", "55"}, "66", {"56", "36"}, {"03"});

@@ -191,6 +191,10 @@ TEST_F(MauMauTable, TheButtonsSendOnlyWhenTheyMay) {
               (std::vector{listOf("maumau"), listOf("dedurate", "C"), listOf("pass", nullptr), listOf("buy")}));
     EXPECT_EQ(server.count("sortBySuit"), 1);
     EXPECT_EQ(server.count("sortbyNumber"), 1);
+
+    EXPECT_EQ(table().obj("sort_button.caption.order").currentLabel(), "suit");
+    turn("A");
+    EXPECT_EQ(table().obj("sort_button.caption.order").currentLabel(), "number") << "a turn puts the face back";
 }
 
 TEST_F(MauMauTable, SevensAddUpAndTheBallCountsTheCardsDown) {
@@ -230,6 +234,10 @@ TEST_F(MauMauTable, AJackAsksForASuitUnlessTheServerHasChosen) {
     turn("A");
     play("A", "o11aA0");
     call("chooseSuit");
+    waitUntil([this] { return findShowing("buttonCopas") != nullptr; }, 5s);
+    wait(0.2s);
+    tapAt(showing("buttonCopas").stageBounds().center());
+    EXPECT_EQ(server.count("suitChosenMobile"), 0) << "the chooser is still opening";
     drain();
     shot("maumau-suit");
     tap("buttonPaus");

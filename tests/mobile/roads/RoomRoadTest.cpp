@@ -262,6 +262,7 @@ TEST_F(RoomRoads, TheNextTournamentTableRetiresTheOneThatShowsItsResult) {
 TEST_F(RoomRoads, AfterAJumpEveryTableInSightHasItsPlayers) {
     start();
     openRoom("domino", "GALERA");
+    roomCall("setRoomFulness", listOf(0.5));
     press("bt4");
     shot("tables-after-jump");
     for (const int number : {27, 28, 33})

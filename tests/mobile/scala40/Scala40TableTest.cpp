@@ -231,6 +231,18 @@ TEST_F(Scala40Table, EndsAHandAndTheGame) {
     EXPECT_TRUE(allShowing<Card>().empty());
 }
 
+TEST_F(Scala40Table, TheEndOfAHandLeavesTheButtonAndShowsEveryPanel) {
+    openOnline<Scala40GameScreen>("SCALA40");
+    seatPlayers();
+    deal("SOUTH", MINE, true);
+    call("updateScore", Map{{"SOUTH", 0}, {"WEST", 101}}, true);
+    rest();
+    EXPECT_TRUE(findShowing("west_points"));
+    call("endMatch", Map{{"SOUTH", 20}});
+    rest();
+    EXPECT_TRUE(findShowing("scala40_open"));
+}
+
 TEST_F(Scala40Table, ShowsTheTutorialOnlyWhenArmed) {
     start("SOUTH");
     EXPECT_EQ(page(), 0);

@@ -129,7 +129,6 @@ class BuracoTableScript : public TableScript {
         userMoves();
         EXPECT_EQ(allShowing<Card>().size(), 33U);
         EXPECT_TRUE(findShowing("current_player_south"));
-        EXPECT_EQ(showing("hand_south_base").currentFrame(), 2) << "the tray is lit";
         EXPECT_EQ(showing<TextField>("eles_pts").text(), "55");
         userDiscards("c07a");
         eastPlays("c06b");

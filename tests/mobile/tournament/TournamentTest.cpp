@@ -1,3 +1,4 @@
+#include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/table/GameScreen.h"
 #include "mobile/graphics/web/FacebookUtil.h"
@@ -252,6 +253,38 @@ TEST_F(Tournament, TheStandingsComeInBatchesAndATurnKeepsTabAndClock) {
     EXPECT_EQ(rows().numChildren(), 51);
     EXPECT_EQ(textAt("round.time"), time);
     EXPECT_EQ(textAt("round.title"), tr("nextRoundIn"));
+}
+
+TEST_F(Tournament, TheBandFollowsTheUsersGameAndOnlyTheRoundsTimeReachesTheTableAtOnce) {
+    openRound();
+    say("updateResults", standings(3));
+    const Value duel = game(1, {{0, listOf("ana", "bia")}, {1, listOf("jogador1")}});
+    for (const Value& own : {duel, Value()}) {
+        say("endTournamentTurn", listOf(own));
+        tap("classTab");
+        EXPECT_EQ(findShowing("myPlayerListBackground") != nullptr, !own.isNull());
+    }
+
+    say("setTimeRemainingRound", "00:10:00");
+    say("setTimeNextRound", "00:01:00");
+    EXPECT_EQ(TournamentRoundScreen::remainingRoundTime, "00:10:00");
+    wait(1.1s);
+    EXPECT_EQ(TournamentRoundScreen::remainingRoundTime, "00:00:59");
+}
+
+TEST_F(Tournament, OnlyTheRoundScreenClosesAChatThatIsAskedForAgain) {
+    const auto staysOpen = [] {
+        activeScreen().openChat();
+        activeScreen().openChat();
+        return activeScreen().background->child<Chat>("chat").open;
+    };
+    openChoice();
+    tap("choice4");
+    EXPECT_TRUE(staysOpen());
+    say("initTournamentRound", 1);
+    EXPECT_FALSE(staysOpen());
+    say("showFinalStandings", standings(2), listOf(), listOf());
+    EXPECT_TRUE(staysOpen());
 }
 
 TEST_F(Tournament, TheFinalStandingsLeadToTheNextTournament) {

@@ -65,6 +65,7 @@ void TrophyPage::onAllTrophiesLoaded() {
         paginator_ = ref(add<SessionsBar>());
         paginator_->gotoAndStop(2);
         paginator_->setMaxSessions(static_cast<int>((trophies_.size() + PER_PAGE - 1) / PER_PAGE));
+        paginator_->updateSession();
         paginator_->setPosition(view.center().x - PAGINATOR.width / 2, view.bottom() - PAGINATOR.height);
         paginator_->setVisible(!Edition::isSkinsMode() || !Screen::activeAs<RoomChoiceScreen>());
         paginator_->sessionChanged.connect(own([this](int page, int) { changeSession(page); }));

@@ -17,7 +17,12 @@ namespace {
 /// A refusal quicker than this came from the system's settings, with nobody asked.
 constexpr Instant QUICKEST_ANSWER = 300ms;
 
-void explainRefusal(const std::string& key, bool bySettings) {
+std::string nameOf(Permission permission) {
+    return permission == Permission::Granted ? "granted" : permission == Permission::Denied ? "denied" : "unknown";
+}
+
+void explainRefusal(const std::string& key, Instant asked) {
+    const bool bySettings = Scheduler::getInstance().now() - asked < QUICKEST_ANSWER;
     Dialogs::closeChoiceOverlay();
     const auto box = Dialogs::showOverlay(bySettings ? tr(key + "2", Edition::getAppName()) : tr(key));
     if (!bySettings)
@@ -29,30 +34,53 @@ void explainRefusal(const std::string& key, bool bySettings) {
 } // namespace
 
 void CameraHandler::launchCameraUI() {
-    request(Camera::get(), "photosAccessDeny");
+    Camera& camera = Camera::get();
+    if (!begin(camera))
+        return;
+    const auto open = [this, &camera] { camera.open(own(&CameraHandler::onPicture)); };
+    if (camera.permission() == Permission::Granted)
+        return open();
+    camera.requestPermission(own([open, asked = Scheduler::getInstance().now()](Permission answer) {
+        answer == Permission::Granted ? open() : explainRefusal("photosAccessDeny", asked);
+    }));
 }
 
 void CameraHandler::launchImageBrowser() {
-    request(Gallery::get(), "galleryAccessDeny");
+    Gallery& gallery = Gallery::get();
+    if (!begin(gallery))
+        return;
+    const std::string status = nameOf(gallery.permission());
+    QXMESharedController::log("requestGaleryPermission true " + status + " " + nameOf(Camera::get().permission()));
+    if (!std::exchange(galleryUsed_, true))
+        QXMESharedController::log("requestGaleryPermission cameraRoll created");
+    if (gallery.permission() == Permission::Granted)
+        return openGallery();
+
+    QXMESharedController::log("requestGaleryPermission permition not granted: " + status);
+    QXMESharedController::log("requestPermission");
+    gallery.requestPermission(own([this, asked = Scheduler::getInstance().now()](Permission answer) {
+        const bool granted = answer == Permission::Granted;
+        QXMESharedController::log((granted ? "permission granted " : "permission denied ") + nameOf(answer));
+        granted ? openGallery() : explainRefusal("galleryAccessDeny", asked);
+    }));
 }
 
-void CameraHandler::request(PhotoSource& source, const std::string& refusalKey) {
+bool CameraHandler::begin(const PhotoSource& source) {
     cancelCallbacks();
     if (!source.isSupported())
-        return cancel.emit();
-    if (source.permission() == Permission::Granted)
-        return source.open(own(&CameraHandler::onPicture));
+        cancel.emit();
+    return source.isSupported();
+}
 
-    QXMESharedController::log("requestPermission");
-    source.requestPermission(
-        own([this, &source, refusalKey, asked = Scheduler::getInstance().now()](Permission answer) {
-            const bool granted = answer == Permission::Granted;
-            QXMESharedController::log(granted ? "permission granted" : "permission denied");
-            if (granted)
-                source.open(own(&CameraHandler::onPicture));
-            else
-                explainRefusal(refusalKey, Scheduler::getInstance().now() - asked < QUICKEST_ANSWER);
-        }));
+void CameraHandler::openGallery() {
+    Gallery::get().open(own([this](const PhotoResult& result) {
+        if (result.outcome == PhotoResult::Outcome::Picked) {
+            // The picture always comes with the answer, never later.
+            QXMESharedController::log("imageSelected false");
+            QXMESharedController::log("Synchronous media promise.");
+        }
+        onPicture(result);
+    }));
 }
 
 void CameraHandler::onPicture(const PhotoResult& result) {

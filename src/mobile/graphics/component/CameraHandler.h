@@ -21,8 +21,12 @@ public:
     Signal<> cancel;
 
 private:
-    void request(PhotoSource& source, const std::string& refusalKey);
+    /// Drops the earlier request. False, after `cancel`, when the device lacks the source.
+    bool begin(const PhotoSource& source);
+    void openGallery();
     void onPicture(const PhotoResult& result);
+
+    bool galleryUsed_ = false;
 };
 
 } // namespace kelmora

@@ -105,8 +105,11 @@ void MobileRoomScreen::wirePageBar() {
     bar.gotoAndStop(isLandscape() ? 3 : 1);
     bar.setY(bottomBar->y() - bar.child("bg").height());
     bar.roomType = getRoomType();
-    bar.fullness = fullness_;
     bar.setMaxSessions(maxPages());
+    if (fullness_) {
+        bar.fullness = *fullness_;
+        bar.updateSession();
+    }
     if (pagesKnown_)
         bar.changeSessionSelection(currentPage());
     bar.sessionChanged.connect(own(&MobileRoomScreen::changeSession));
@@ -167,9 +170,8 @@ void MobileRoomScreen::setPages(int pages) {
 }
 
 void MobileRoomScreen::setRoomFulness(const std::vector<double>& byPage) {
-    const bool first = fullness_.empty();
-    pageBar().fullness = fullness_ = byPage;
-    if (first)
+    pageBar().fullness = byPage;
+    if (!std::exchange(fullness_, byPage))
         pageBar().updateSession();
 }
 

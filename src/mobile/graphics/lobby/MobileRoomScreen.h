@@ -46,7 +46,7 @@ private:
 
     std::shared_ptr<Chat> chat_;
     std::shared_ptr<GameMenu> menu_;
-    std::vector<double> fullness_;
+    std::optional<std::vector<double>> fullness_;
     bool pagesKnown_ = false;
     bool onlyFreeTables_ = false;
 };

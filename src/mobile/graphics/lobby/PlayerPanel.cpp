@@ -147,7 +147,7 @@ void PlayerPanel::getLastWinners(const Value& winners) {
     if (!winners.isList())
         return;
     Clip& block = child("winners");
-    block.setVisible(winners.size() > 0);
+    block.show();
     stackBlocks();
     for (std::size_t index = 0; index < std::min(winners.size(), WINNER_SLOTS); ++index) {
         const auto pair = winners.at(index).to<std::vector<std::string>>();

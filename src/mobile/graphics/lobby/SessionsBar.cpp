@@ -8,6 +8,9 @@ namespace {
 
 const SymbolClass<SessionsBar> sessionsBarSymbol{"SessionsBar"};
 
+/// An arrow with no group behind it.
+constexpr double IDLE_ARROW = 0.3;
+
 /// A fullness bar is empty on frame 2 and full on frame 18.
 int fullnessFrame(double share) {
     return static_cast<int>((share > 0 ? std::min(share, 1.0) : 0) * 16 + 2);
@@ -30,7 +33,7 @@ std::vector<Clip*> SessionsBar::buttons() const {
 void SessionsBar::setMaxSessions(int pages) {
     maxSessions_ = std::max(pages, 1);
     group_ = std::min(group_, (maxSessions_ - 1) / groupSize());
-    updateSession();
+    draw();
 }
 
 void SessionsBar::showGroup(int group) {
@@ -41,19 +44,24 @@ void SessionsBar::showGroup(int group) {
 }
 
 void SessionsBar::updateSession() {
+    for (Clip* button : buttons())
+        button->onTap(own(&SessionsBar::onPageTapped));
+    draw();
+}
+
+void SessionsBar::draw() {
     int page = firstPage();
     for (Clip* button : buttons()) {
         button->setVisible(page <= maxSessions_);
         button->text("room").setText(page);
-        button->onTap(own(&SessionsBar::onPageTapped));
         Clip& bar = button->child("border");
         bar.setVisible(page <= std::ssize(fullness));
         if (bar.visible())
             bar.gotoAndStop(fullnessFrame(fullness[page - 1]));
         ++page;
     }
-    child("back").setVisible(group_ > 0);
-    child("next").setVisible(page <= maxSessions_);
+    child("back").setAlpha(group_ > 0 ? 1 : IDLE_ARROW);
+    child("next").setAlpha(page <= maxSessions_ ? 1 : IDLE_ARROW);
     paintSelection();
 }
 

@@ -22,6 +22,7 @@ public:
 
     /// Draws the bar for that many pages. Call it after choosing the frame.
     void setMaxSessions(int pages);
+    /// Draws the bar again. Its pages take taps from the first time on.
     void updateSession();
 
     int selectedPage() const { return selectedPage_; }
@@ -34,6 +35,7 @@ private:
     int groupSize() const { return static_cast<int>(buttons().size()); }
     int firstPage() const { return group_ * groupSize() + 1; }
     void showGroup(int group);
+    void draw();
     void paintSelection();
     void onPageTapped(PointerEvent& event);
 

@@ -16,6 +16,7 @@ namespace kelmora {
 namespace {
 
 constexpr Seconds LOADING_LIMIT = 20s;
+constexpr Color BAR_COLOR = 0xFFFFFF;
 constexpr double BAR_HEIGHT = 65;
 constexpr double BUTTON_MARGIN = 12;
 
@@ -83,7 +84,7 @@ void WebViewer::show() {
         bar_->setName("webViewerBar");
         bar_->setScale(scale);
         // It covers the whole stage, so that nothing shows through or is touched before the page has been painted.
-        bar_->add<Box>(Rect{0, 0, stage.stageWidth() / scale, stage.stageHeight() / scale}, Stage::BACKGROUND, 1);
+        bar_->add<Box>(Rect{0, 0, stage.stageWidth() / scale, stage.stageHeight() / scale}, BAR_COLOR, 1);
         Clip& back = bar_->addChild(makeClip("BackButton"));
         back.setName("back");
         back.fitInto({BUTTON_MARGIN, 0, back.width(), BAR_HEIGHT});

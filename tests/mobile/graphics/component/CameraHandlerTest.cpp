@@ -10,7 +10,7 @@ namespace {
 class CameraHandlerTest : public AppTest {
 protected:
     void SetUp() override {
-        boot();
+        boot({.online = true});
         handler.complete.connect(own([this](const Image& picture) { widths.push_back(picture.width()); }));
         camera.supply(Image(12, 8, 0xFFFFFF, 1).encodeJpeg(80));
     }
@@ -38,6 +38,24 @@ TEST_F(CameraHandlerTest, OffersTheSettingsOnlyWhenTheSystemRefusedByItself) {
     wait(1s);
     EXPECT_EQ(camera.timesOpened, 1);
     EXPECT_EQ(widths, std::vector{12});
+}
+
+TEST_F(CameraHandlerTest, OnlyTheGalleryTellsTheServerOfItsSteps) {
+    auto& gallery = scripted<ScriptedGallery>();
+    gallery.supply(Image(12, 8).encodePng());
+    camera.current = gallery.current = Permission::Unknown;
+    server.forget();
+    handler.launchCameraUI();
+    wait(1s);
+    EXPECT_FALSE(server.logged("ermission"));
+
+    handler.launchImageBrowser();
+    wait(1s);
+    for (const char* line :
+         {"requestGaleryPermission true unknown granted", "requestGaleryPermission cameraRoll created",
+          "requestGaleryPermission permition not granted: unknown", "requestPermission", "permission granted granted",
+          "imageSelected false", "Synchronous media promise."})
+        EXPECT_TRUE(server.logged(line)) << line;
 }
 
 TEST_F(CameraHandlerTest, TakesAPhotoOfEighteenMegapixels) {

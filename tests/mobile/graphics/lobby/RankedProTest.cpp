@@ -93,6 +93,7 @@ TEST_P(RankedPro, TheLoungeOpensItsTableListAtTheChosenType) {
         EXPECT_EQ(server.calls("requestRoomTableUses"),
                   (std::vector{listOf("ana", 8), listOf("ana", 8), listOf("ana", 1)}));
     }
+    roomCall("setRoomFulness", listOf(0.5));
     roomCall("setTableUsers", Map{{43, listOf(nullptr, "bia", nullptr, "caio")}, {45, listOf("duda", "edu", "fabi")}});
     wait(1.1s);
     EXPECT_EQ(showing<SessionsBar>("sessions").selectedPage(), 8);

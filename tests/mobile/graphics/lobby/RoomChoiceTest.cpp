@@ -70,6 +70,18 @@ TEST_P(RoomChoice, OfflineOnlyPracticePlays) {
     EXPECT_EQ(Selection::selectedRoomType, "TREINO");
 }
 
+TEST_F(RoomChoice, TheWinnersHeadingShowsWithoutWinners) {
+    server.reply("getLastWinners", Value::List());
+    Clip& layout = *openRooms("buraco", {.user = "ana"}).background;
+    const Point start = showing("GALERA").stageBounds().center();
+    dragAt(start, start - Point{0, 100});
+    wait(2s);
+    const Clip& winners = layout.child("list.content.sc.panel.winners");
+    ASSERT_TRUE(winners.visible());
+    scrollTo(winners);
+    shot("lobby-no-winners");
+}
+
 TEST_P(RoomChoice, ShowsCountsAndLoadsThePlayerPanelOnTheFirstDrag) {
     scriptPlayerPanel();
     Clip& layout = *openRooms("buraco", {.user = "ana", .portrait = portrait(), .locale = "_en_US"}).background;

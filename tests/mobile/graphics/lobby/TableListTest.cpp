@@ -241,6 +241,19 @@ TEST_F(TableList, TurningTheDeviceKeepsThePageAndTheSeats) {
     EXPECT_TRUE(touchPoint(table(27)));
 }
 
+TEST_F(TableList, ThePageBarWaitsForTheFullnessAndAlwaysShowsItsArrows) {
+    openRooms("domino", {.user = "ana"});
+    tap("GALERA");
+    roomCall("setPages", 20);
+    roomCall("setTableUsers", Map());
+    tap("bt2");
+    EXPECT_EQ(bar().selectedPage(), 1);
+    roomCall("setRoomFulness", Value::List());
+    for (const char* button : {"sessions/back", "sessions/next", "bt2"})
+        tap(button);
+    EXPECT_EQ(bar().selectedPage(), 2);
+}
+
 TEST_F(TableList, NothingIsSentForAUserWhoHasGone) {
     openRoom("domino");
     QXMEUser::setInstance(nullptr);

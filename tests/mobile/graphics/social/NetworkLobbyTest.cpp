@@ -152,6 +152,7 @@ TEST_F(NetworkLobby, friendsAreOrderedPagedAndInvited) {
         friends.push_back(person(std::to_string(friends.size())));
     respond("fql", Json::Object{{"data", friends}});
     shot("network-table");
+    EXPECT_TRUE(server.logged("VISIBLE SETED"));
     for (const std::string id : {"D", "C", "B", "A"}) {
         press("friend0");
         EXPECT_EQ(kit.gameRequests.back().recipients, id);

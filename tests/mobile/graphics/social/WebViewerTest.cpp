@@ -43,6 +43,7 @@ TEST_F(WebPages, aPageShowsOnceLoadedAndIsFreedByItsBackButtonOrItsSuccessor) {
     EXPECT_TRUE(first.expired());
     EXPECT_TRUE(WebViewer::isOpen());
     EXPECT_EQ(views.open.at(0)->top, 65);
+    shot("web-viewer-bar");
     tap("webViewerBar/back");
     EXPECT_TRUE(second.expired());
     expectAllClosed(2);

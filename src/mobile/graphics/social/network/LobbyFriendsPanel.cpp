@@ -75,9 +75,11 @@ void LobbyFriendsPanel::addPortrait(const SocialFriend& person, int slot) {
     // Only the picture tells who it is.
     portrait.hide();
     downloadPicture(person.pictureUrl, portrait.own([&portrait](const std::optional<Image>& picture) {
-        if (picture)
-            showPicture(portrait.child("avatar"), *picture);
-        portrait.setVisible(picture.has_value());
+        if (!picture)
+            return;
+        showPicture(portrait.child("avatar"), *picture);
+        portrait.show();
+        QXMESharedController::log("VISIBLE SETED");
     }));
 }
 

@@ -23,7 +23,7 @@ void MatchPanel::showPlayers(const GameScreen& table) {
         auto& avatar = block.child<Avatar>("avatar");
         avatar.gotoAndStop("buraco");
         if (const Avatar* seated = table.seats().avatarAt(position); seated && !seated->playerName.empty())
-            avatar.showSameAs(*seated);
+            sharesSeatPictures ? avatar.showSameAs(*seated) : avatar.showPlayer(seated->playerName, std::nullopt);
         avatar.child("bottom_left").setVisible(table.getUserVip(position));
     }
 }

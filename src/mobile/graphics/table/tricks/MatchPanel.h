@@ -29,6 +29,9 @@ public:
 protected:
     /// The verdict, and both teams' points and totals.
     void writeTeamScores(const TeamScores& scores, Clip& totalsRow);
+
+    /// When false, a player's picture is looked up by the nick, even if the server has sent the table another.
+    bool sharesSeatPictures = true;
 };
 
 } // namespace kelmora::tricks

@@ -1,6 +1,8 @@
 #include "TrickTest.h"
+#include "mobile/graphics/component/Avatar.h"
 #include "mobile/graphics/table/BuracoScoreboard.h"
 #include "mobile/graphics/table/GameFinalScreen.h"
+#include "platform/display/Image.h"
 
 namespace kelmora::test {
 namespace {
@@ -87,6 +89,16 @@ TEST_F(SuecaTable, ARefreshRestoresTrumpPointsAndTheSuitLed) {
     shot("sueca-restored");
     expectPlay("p02", "firstsuit");
     expectPlay("c03");
+}
+
+TEST_F(SuecaTable, ASentPictureStaysAtItsSeat) {
+    open("SUECA");
+    call("setAvatarImg", table().getNick("NORTH"), Image(8, 8, 0xFF0000, 1).encodePng());
+    call("endMatch", Map());
+    wait(2s);
+    const auto& onPanel = showing("SuecaMatchScreen").child<Avatar>("northPlayer.avatar");
+    EXPECT_EQ(onPanel.playerName, table().getNick("NORTH"));
+    EXPECT_TRUE(onPanel.avatarImg.empty());
 }
 
 TEST_F(SuecaTable, ThePanelShowsOnlyTheRowsThatCount) {
