@@ -98,9 +98,9 @@ def suits():
     return group(*frames, data_name="suit", transform=placed(INDEX_X - 26, -35))
 
 
-def rank(name, fill=INK):
+def rank(name, fill=INK, transform="translate(-84 -120) scale(0.78 1)"):
     """Narrowed, so that a "10" stays inside the strip."""
-    return field(name, 0, 0, 76, 80, 74, fill, letter_spacing=-5, transform="translate(-84 -120) scale(0.78 1)")
+    return field(name, 0, 0, 76, 80, 74, fill, letter_spacing=-5, transform=transform)
 
 
 def joker_face():
@@ -122,7 +122,9 @@ def draw():
     sheet = Sheet("cards", 880)
     # The shadow is kept thin, since it counts in the width and height by which the tables size a card.
     shade = group(*(at(0, 1, inset(-by, BLACK, fill_opacity=0.11)) for by in (1, 2, 3)), data_name="shadow")
-    mau_mau_rank = group(rank("valueTxt2", WHITE), data_name="valueTxt3", data_labels="o:1 p:2 c:3 e:4", data_length=4, visibility="hidden")
+    # White, so it must keep clear of the white rim.
+    mau_mau_rank = group(rank("valueTxt2", WHITE, "translate(-76 -116) scale(0.66 0.95)"), data_name="valueTxt3",
+                         data_labels="o:1 p:2 c:3 e:4", data_length=4, visibility="hidden")
     small_suit = group(pip("e", 60, -92, 28), data_name="smallSuit", visibility="hidden")
     sheet.add("Card", WIDTH, HEIGHT, shade, card_body(), figures(), joker_face(), suits(), small_suit, rank("valueTxt"), rank("espanholValueTxt"),
               rank("valueTxt2"), mau_mau_rank, meld_marks(), hitbox(-WIDTH // 2, -HEIGHT // 2, WIDTH, HEIGHT), centred=True, sized=False)

@@ -53,7 +53,8 @@ def panels(sheet):
     sheet.add("PanelGlass", 240, 160, plate(240, 160, 12, "#0A1218", rim_opacity=0.14, fill_opacity=0.66), data_slice=24)
     sheet.add("Well", 240, 160, plate(240, 160, 12, BLACK, fill_opacity=0.2), data_slice=24)
     for name, fill in (("DialogFrame", SURFACE), ("DialogFrameDark", BAR)):
-        sheet.add(name, 480, 280, shadow(0, 0, 480, 280, 16, 16, 6, 0.4), plate(480, 280, 16, fill),
+        # The plate starts below the title's corners, or it would glint round them.
+        sheet.add(name, 480, 280, shadow(0, 0, 480, 280, 16, 16, 6, 0.4), at(0, 40, plate(480, 240, 16, fill)),
                   path("M0 72V16A16 16 0 0 1 16 0H464A16 16 0 0 1 480 16V72Z", linear("#2A4455", RAISED)), rect(0, 70, 480, 3, 0, GOLD),
                   field("label", 64, 8, 352, 56, 28, CHALK), data_slice="72 80")
     sheet.add("Scrim", 160, 160, rect(0, 0, 160, 160, 0, "#060B10", fill_opacity=0.7))

@@ -21,7 +21,7 @@ def number(x, y, size=40, fill=WHITE):
 
 def name_label(slot, x, y):
     """Wider than a seat, so the middle one of a row stands above its neighbours'."""
-    return label(f"name{slot}", "", x - 44, y - 40 if x == PLACES[1][0] else y + 14, 88, 22, 16, WHITE, 700, visibility="hidden", data_glow="#000000 1 4")
+    return label(f"name{slot}", "", x - 44, y - 48 if x == PLACES[1][0] else y + 24, 88, 22, 16, WHITE, 700, visibility="hidden", data_glow="#000000 1 4")
 
 
 def seat(name, x, y, scale=1):

@@ -106,7 +106,7 @@ def figures(x, y, step):
 
 
 def card_actions(x, y, width, columns, step):
-    actions = (("Primary", "sendMessage", "chat", "Enviar mensagem"), ("Light", "addFriend", "person_add", "Adicionar amigo"),
+    actions = (("Primary", "sendMessage", "chat", "Enviar mensagem"), ("Light", "addFriend", "people", "Adicionar amigo"),
                ("Light", "showProfile", "account_circle", "Ver perfil"), ("Light", "showPerformance", "insert_chart", "Desempenho"),
                ("Light", "sendHome", "favorite", "Homenagear"), ("Light", "block", "block", "Bloquear"))
     return "".join(at(x + (width + 16) * (i % columns), y + step * (i // columns),
@@ -124,7 +124,7 @@ def player_card(sheet):
     sheet.add("UserInteractionScreenHoriz", 960, 960,
               frame(1, rect(0, 0, 640, 960, 0, SURFACE), rect(0, 0, 640, 528, 0, night), portrait(320, 64, 208, 560),
                     figures(56, 376, 176), card_actions(24, 568, 288, 2, 92), round_button("Secondary", "close", "arrow_back", 16, 16)),
-              frame(2, use("Scrim", 0, 0, 960, 640), card(112, 48, 736, 544, SURFACE),
+              frame(2, use("Scrim", 0, 0, 960, 640), shadow(112, 48, 736, 544, 14, 5, 2, 0.16), rect(460, 48, 388, 544, 14, SURFACE),
                     path("M488 48H126a14 14 0 0 0-14 14V578a14 14 0 0 0 14 14H488Z", night), portrait(300, 112, 184, 344),
                     figures(120, 424, 120), card_actions(512, 100, 312, 1, 80), round_button("Secondary", "close", "close", 812, 20)),
               sized=False)
@@ -163,7 +163,7 @@ def search(sheet):
     def panel(first, x, y, height, ground):
         return (frame(f"{first}-{first + 1}", ground, use("#SearchTop", x, y, name="top"))
                 + frame(first, use("#SearchForm", x, y + 72, name="sc"))
-                + frame(first + 1, view(x, y + 72, 640, height - 80), label("noResult", "", x + 48, y + 200, 544, 160, 24, SOFT_INK, 600, data_wrap="")))
+                + frame(first + 1, view(x, y + 74, 634, height - 90), label("noResult", "", x + 48, y + 200, 544, 160, 24, SOFT_INK, 600, data_wrap="")))
 
     def dialog(first, width):
         x = (width - 640) // 2

@@ -86,7 +86,7 @@ def buttons(sheet):
               label("Iniciar partida", 62, 4, 230, 40, 24, INK, name="txt", **blind), blank("txt2", 62, 40, 230, 24, 18, INK, 600, **blind))
     for name, words, picture in (("InviteFacebookFriends", "Convidar amigos", "group_add"), ("InvitePlayerButton", "Convidar jogador", "person_add"),
                                  ("CallFriendsButton", "Chamar amigos", "group_add"), ("InviteMultipleFriends", "", "share")):
-        sheet.add(name, 275, 64, use("ButtonSecondary", 0, 0, 275, 64), icon(picture, 12, 10, 40), label(words, 52, 3, 217, 54, 21, name="txt", wrap=True, **blind),
+        sheet.add(name, 275, 64, use("ButtonSecondary", 0, 0, 275, 64), icon(picture, 12, 10, 40), label(words, 52, 3, 213, 54, 20, name="txt", wrap=True, **blind),
                   hitbox(0, 0, 275, 64), sized=True, data_slice="56 10")
     flash = (frame(i + 2, circle(28, 28, 26 + i * 2, **pen(GOLD, 4, 1 - i / 10))) for i in range(10))
     sheet.add("TableCredits", 190, 56, use("Pill", 24, 10, 166, 36), named("effect", *flash, data_length=12, data_stop=12),

@@ -170,8 +170,8 @@ def rounds(sheet):
     def tab(name, words, x, y, on):
         def face(number, plate, ink):
             counted = name == "gamesTab"
-            return frame(number, plate, label("caption", words, 12, 8, 176 if counted else 272, 48, 23, ink, 700, "end" if counted else "middle"),
-                         label("curRound", "", 198, 8, 88, 48, 23, ink, 800, "start") if counted else "")
+            return frame(number, plate, label("caption", words, 12, 8, 154 if counted else 272, 48, 23, ink, 700, "end" if counted else "middle"),
+                         label("curRound", "", 176, 8, 88, 48, 23, ink, 800, "start") if counted else "")
 
         return at(x, y, face(on, rect(0, 4, 296, 56, 28, gilt()), INK), face(3 - on, rect(0, 4, 296, 56, 28, "#DADED6"), SOFT_INK),
                   hitbox(0, 0, 296, 64), data_name=name)
