@@ -106,7 +106,7 @@ def screen(sheet):
               on("BackgammonStars", "stars", CENTRE, **BLIND), on("BackgammonDouble", "equal_dice_message", (102, 316), **HIDDEN, **BLIND),
               waiting_panel(HALVES[0] - 12, 6, 12 * POINT + BAR_W + 24, 628),
               balloon("north", "Up", 6, 196, PLATE_W), balloon("south", "", 6, 376, PLATE_W), achievement_place(56, 0), widget_place("time_bank", 138, 8),
-              invitation_places((6, 257, PLATE_W, 56), (6, 316, PLATE_W, 56)), message(6, 257, PLATE_W, 114))
+              invitation_places((6, 257, PLATE_W, 56), (6, 316, PLATE_W, 56)), message(18, 257, 168, 114), widget_place("waiting_message", 965, 96))
 
 
 if __name__ == "__main__":

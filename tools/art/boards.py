@@ -206,7 +206,7 @@ def trilha_screen(sheet):
               *(on("TrilhaTarget", f"highlight{tile}", point(tile), **HIDDEN, **BLIND) for tile in tiles), on("TrilhaSelection", "selected", CENTRE, **HIDDEN, **BLIND),
               *parts, use("TrilhaColorButton", 957, 474, name="botao_cor"), named("pieces", *pieces), waiting_panel(CENTRE[0] - 304, 16, 608, 608),
               balloon("north", "Up", 957, 280, 168), balloon("south", "", 12, 380, 168), achievement_place(1003, 546), widget_place("time_bank", 118, 8),
-              invitation_places((12, 100, 168, 64), (12, 176, 168, 64)), message(12, 100, 168, 140))
+              invitation_places((12, 100, 168, 64), (12, 176, 168, 64)), message(12, 100, 168, 140), widget_place("waiting_message", 12, 252))
 
 
 def draw():

@@ -206,6 +206,9 @@ def bars(sheet):
             ("performance", "bar_chart", "Números"), ("extract", "receipt", "Extrato"))
     social = (("bug", "help", "Suporte"), ("chat", "chat", "Chat"), ("search", "search", "Buscar"), ("tindrel", "people", "Amigos"))
     sheet.add("LobbyBottomBar", 960, 88, group(frame(1, ground(640, 88)), frame(2, ground(960, 72)), data_name="bg"),
+              group(*(rect(x, 37, 120, 2, 1, GOLD, fill_opacity=0.4) for x in (280, 560)),
+                    rigid(480, 38, *(pip(suit, 420 + 40 * i, 38, 22, GOLD, fill_opacity=0.7) for i, suit in enumerate("ecpo"))),
+                    data_name="flourish", pointer_events="none"),
               frame(1, *buttons(8, 8, 82, *site), use("widgets.svg#UserCredit", 428, 45, name="coins")),
               frame(2, *buttons(16, 1, 96, *site), *buttons(576, 1, 96, *social)), sized=False)
 

@@ -20,8 +20,8 @@ def number(x, y, size=40, fill=WHITE):
 
 
 def name_label(slot, x, y):
-    """Wider than a seat, so the middle one of a row stands above its neighbours'."""
-    return label(f"name{slot}", "", x - 44, y - 48 if x == PLACES[1][0] else y + 24, 88, 22, 16, WHITE, 700, visibility="hidden", data_glow="#000000 1 4")
+    """Wider than a seat, so the middle one of a row stands above its neighbours', and those at the ends keep off the next table."""
+    return label(f"name{slot}", "", min(max(x - 44, 24), 220), y - 48 if x == PLACES[1][0] else y + 24, 88, 22, 16, WHITE, 700, visibility="hidden", data_glow="#000000 1 4")
 
 
 def seat(name, x, y, scale=1):

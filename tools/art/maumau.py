@@ -107,7 +107,7 @@ def table(sheet):
               marker("deck", MIDDLE - 72, PILES_Y, PILE_SCALE), marker("animacaoPlaceholder", MIDDLE, PILES_Y), *map(anchors, SEATS),
               at(MIDDLE + 72, PILES_Y, hitbox(-110, -140, 220, 280), scale=PILE_SCALE, data_name="discard"),
               *map(player, SEATS), buttons(), suit_choice(), *map(seat_balloon, SEATS), achievement_place(6, 0), widget_place("time_bank", 846, 420, 0.9),
-              invitation_places((160, 560, 275, 64), (702, 560, 275, 64)), strip(236, 354, 665), sized=False)
+              invitation_places((160, 560, 275, 64), (702, 560, 275, 64)), strip(236, 354, 665), widget_place("waiting_message", 236, 128), sized=False)
 
 
 def announcements(sheet):

@@ -215,6 +215,6 @@ sheet.add("PokerScreen", 1137, 640,
           *(use("PokerDealerMark", f"button_{name}_anim", 568.5, 296, hidden=True, data_frame=role)
             for name, role in (("dealer", "dealer"), ("sb", "small"), ("bb", "big"))),
           *(balloon(letter, *place, 50) for letter, place in BALLOONS.items()), achievement_place(90, 0), widget_place("time_bank", 100, 474),
-          invitation_places((60, 482, 275, 64), (802, 482, 275, 64)), strip(768, 488, 362),
+          invitation_places((60, 482, 275, 64), (802, 482, 275, 64)), strip(768, 488, 362), widget_place("waiting_message", 387.5, 94),
           use("PokerRisk", "risco", 12, 12, hidden=True), sized=False)
 sheet.write()

@@ -102,7 +102,7 @@ def cacheta(sheet):
                       "north": ((700, 64, 0.5), (330, 52), (330, 124), ("UpRight", 114, 106, 240)),
                       "west": ((52, 290, 0.5), (148, 276), (182, 202), ("", 124, 168)),
                       "east": ((1085, 290, 0.5), (989, 276), (955, 202), ("Right", 753, 168))}),
-              widget_place("time_bank", 956, 85), strip(208.5, 394, 720))
+              widget_place("time_bank", 956, 85), strip(208.5, 394, 720), widget_place("waiting_message", 208.5, 128))
 
 
 def scala40(sheet):
@@ -133,7 +133,7 @@ def scala40(sheet):
                       "west": ((44, 190, 0.4), (140, 132), (140, 60), ("", 56, 22, 176)),
                       "east": ((1093, 262, 0.4), (1006, 166), (884, 166), ("East", 754, 138, 200))}),
               use("Scala40SuitChoice", 0, 340, name="suitChoiceAnime", **HIDDEN),
-              achievement_place(1046, 308), widget_place("time_bank", 109, 232), strip(224, 404, 720))
+              achievement_place(1046, 308), widget_place("time_bank", 109, 232), strip(224, 404, 720), widget_place("waiting_message", 208.5, 128))
 
 
 def draw():

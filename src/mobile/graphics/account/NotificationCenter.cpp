@@ -24,7 +24,8 @@ namespace {
 
 /// From the middle of the counter to the corner of the first entry.
 constexpr Point BOX_OFFSET{-224, 40};
-constexpr double BOTTOM_MARGIN = 16;
+/// A long list ends above the bottom bar.
+constexpr double BOTTOM_MARGIN = 96;
 constexpr Seconds PULSE_TIME = 0.15s;
 constexpr Color REMINDER_COLOR = 0xFF0000;
 

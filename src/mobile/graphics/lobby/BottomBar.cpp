@@ -83,6 +83,8 @@ void BottomBar::refreshButtons() {
         const bool hasChat = aboutGame && !onRooms && !ScreenStack::activeIs(ScreenRole::TournamentChoice);
         arrange(864, -96, {{"tindrel", logged}, {"search", logged}, {"bug", logged}, {"chat", logged && hasChat}});
     }
+    // Without it the bar would be blank.
+    child("flourish").setVisible(landscape && onGames && !logged);
 
     if (auto* coins = find<UserCredit>("coins"); coins && coins->visible())
         coins->refreshBalance();

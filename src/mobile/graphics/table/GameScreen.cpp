@@ -543,6 +543,7 @@ void GameScreen::errorMessage(const std::string& text, Timeline& timeline) {
 
 void GameScreen::showError(const std::string& text, Timeline* timeline) {
     hideLoadingIcon();
+    parts_->start.keepStripClear();
     showMessage(trOrText(text), timeline);
     SoundMananger::playSound("ErrorSound");
 }

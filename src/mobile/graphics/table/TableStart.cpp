@@ -55,6 +55,17 @@ void TableStart::removeWaiting() {
     dismiss(logo_);
     dismiss(waitingText_);
     button_->hide();
+    if (const auto home = std::exchange(stripHome_, std::nullopt))
+        table_.guiLayer->child("errorMessage").setPosition(*home);
+}
+
+void TableStart::keepStripClear() {
+    const Clip* place = table_.getObj("waiting_message_place");
+    if (!place || !(waitingText_ || button_->visible()))
+        return;
+    Clip& strip = table_.guiLayer->child("errorMessage");
+    stripHome_ = stripHome_.value_or(strip.position());
+    strip.setPosition(place->position());
 }
 
 void TableStart::dress(std::string_view labelKey) {

@@ -13,6 +13,8 @@ public:
 
     void showWaiting();
     void removeWaiting();
+    /// Moves the message strip off the waiting table's buttons, until `removeWaiting`.
+    void keepStripClear();
 
     Clip& button() const { return *button_; }
     void offerBots();
@@ -39,6 +41,7 @@ private:
     const std::shared_ptr<Clip> button_;
     std::shared_ptr<Clip> logo_;
     std::shared_ptr<Clip> waitingText_;
+    std::optional<Point> stripHome_;
     Timer dotsTimer_;
     Timer confirmationTimer_;
     Tween startFade_;

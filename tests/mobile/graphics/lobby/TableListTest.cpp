@@ -143,7 +143,16 @@ TEST_P(TableList, MultiSizeTablesGoByTheServersSeatNumbers) {
     EXPECT_EQ(server.last("enterTable"), listOf("ana", 2, 5));
 }
 
-TEST_F(TableList, NicksKeepApartAtAFullTable) {
+TEST_P(TableList, NicksKeepApartAtFullTables) {
+    openRoom("sketch", portrait());
+    const Value::List nicks =
+        listOf("Eduardo_1987", "marianinha22", "bia", "ZeDoBaralho", "caio", "Fabiana_RJ", "gilberto", "helena_maria");
+    roomCall("setTableUsers", Map{{4, nicks}, {5, nicks}, {6, nicks}});
+    for (const int number : {4, 5, 6})
+        tap("table" + std::to_string(number) + "/chair0");
+    picture("tables-nicks");
+    EXPECT_FALSE(table(5).text("name3").overlaps(table(6).text("name7"))) << "between two tables";
+
     for (const char* symbol : {"SketchTable6", "SketchTable8", "PokerTable"}) {
         const auto drawing = makeClip(symbol);
         for (int slot = 0; const auto* name = drawing->find<TextField>("name" + std::to_string(slot)); ++slot)

@@ -315,6 +315,15 @@ protected:
         expectBalloonsAtTheirSpeakers(table());
         wait(3.1s);
     }
+
+    void expectMessageClear(const std::string& picture) {
+        SCOPED_TRACE(picture);
+        call("errorMessage", "Você não pode jogar esta carta agora. Espere a sua vez de jogar.");
+        wait(0.5s);
+        shot("widgets-" + picture);
+        expectClear(named("errorMessage|achievementIcon|timeBank"));
+        call("hideErrorMessage");
+    }
 };
 
 struct Scene {
@@ -332,15 +341,12 @@ TEST_P(EveryTable, KeepsItsWidgetsOffTheGameWaitingAndInPlay) {
     if (!scene.game.starts_with("POKER"))
         call("drawBotsButton");
     expectWidgetsClear(scene.name + "-waiting");
+    expectMessageClear(scene.name + "-waiting-message");
     (this->*scene.play)();
     rest();
     call("onTimeBonus", 0, 60, 20);
     expectWidgetsClear(scene.name + "-playing");
-
-    call("errorMessage", "Você não pode jogar esta carta agora. Espere a sua vez de jogar.");
-    wait(0.5s);
-    shot("widgets-" + scene.name + "-message");
-    expectClear(named("errorMessage|achievementIcon|timeBank"));
+    expectMessageClear(scene.name + "-message");
 }
 
 using N = NothingCovered;
