@@ -67,14 +67,14 @@ def keyboard():
 
 def player_boxes():
     for side, picture, points in (("Left", 36, 68), ("Right", 100, 4)):
-        # A line of talk takes the place of the nick: there is no other room beside the drawing.
+        # A line of talk goes under the picture: there is no other room beside the drawing.
         sheet.add(f"SketchBalloon{side}", 144, 44, *speech(3, 144, 42, ((picture - 4, 4), (picture + 4, -5), (picture + 12, 4))))
 
         def role(number, colour, glyph):
             return frame(number, rect(0, 0, 136, 88, 12, darker(colour, 0.55), **pen(colour, 3)), icon(glyph, points + 18, 2, 30, colour))
 
         sheet.add(f"SketchPlayer{side}", 136, 88, frame(1, rect(0, 0, 136, 88, 12, RAISED, **pen(WHITE, 1, 0.15))),
-                  role(2, GOLD, "brush"), role(3, "#4FD18B", "check_circle"), use("Avatar", name="avatar", transform=placed(picture, 44, 0.62)),
+                  role(2, GOLD, "brush"), role(3, "#4FD18B", "check_circle"), use("Avatar", name="avatar", transform=placed(picture, 35, 0.58)),
                   label("0", points, 28, 64, 34, 26, GOLD, name="pts"))
 
 

@@ -25,8 +25,8 @@ const std::regex KEPT_IN_SIGHT(
     "SeatChair|PokerEmptyChair|PokerHandName|PokerCoin|PokerDealerMark|gameLogo|Checkerboard|ParchisQuarter_.*|"
     "drawArea|clique\\d+");
 
-/// A Sketch player's nick and log, and Poker's word for the last bet, give way for a moment: there is no other room.
-const std::regex MAY_BE_COVERED("nick|chatText|texto");
+/// Sketch's log and Poker's word for the last bet give way for a moment: there is no other room.
+const std::regex MAY_BE_COVERED("chatText|texto");
 
 Ids ids(const std::string& spaced) {
     return QXStringUtils::split(spaced, " ");
