@@ -398,6 +398,15 @@ TEST_F(NothingCovered, AHandLaidOpenIsInFullSight) {
     }
 }
 
+TEST_F(NothingCovered, ADominoLineTurnsClearOfTheIcons) {
+    open("DOMINO");
+    call("refreshFull", ids("66 06 03 33 23 24 44 45"), ids("00 01 02 04 05"), ids("11 12 13 14 15"),
+         ids("16 22 25 26 34"), ids("35 36 46 55 56"), "66");
+    rest();
+    shot("widgets-domino-corner");
+    expectClear(named("MenuIcon|ChatIcon"));
+}
+
 TEST_F(NothingCovered, DeclarationsHideNoCard) {
     for (const auto& [game, deal] : {std::pair{"CACHETA", &N::cacheta}, {"SCALA40", &N::scala40}}) {
         open(game);
