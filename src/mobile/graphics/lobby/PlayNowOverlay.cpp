@@ -21,6 +21,12 @@ void track(const std::string& action, const std::string& label) {
     ExtensionManager::getAnalytics().trackEvent("PLAYNOWOVERLAY", action, label);
 }
 
+/// The header has its own, and in landscape it is too low to cover these.
+void showCornerButtons(Clip& overlay, bool shown) {
+    overlay.child("back").setVisible(shown && !Edition::isSingle());
+    overlay.child(overlay.currentFrame() == 2 ? "menuLand" : "menuPort").setVisible(shown);
+}
+
 } // namespace
 
 void PlayNowOverlay::setUp() {
@@ -47,7 +53,7 @@ void PlayNowOverlay::setUp() {
     child("transColor").onPress(own(&PlayNowOverlay::onBGClick));
     child(landscape ? "menuLand" : "menuPort").onTap(own(&PlayNowOverlay::onMenu));
     child("back").onTap(own(&PlayNowOverlay::onBack));
-    child("back").setVisible(!Edition::isSingle());
+    showCornerButtons(*this, true);
     setUsersOnline();
 }
 
@@ -87,6 +93,7 @@ void PlayNowOverlay::onMenu() {
     if (!header_)
         header_ = &lobbyLook::addProfileHeader(*this, "menuTop", "menuTopLand");
     header_->show();
+    showCornerButtons(*this, false);
     if (!header_->isHorizontal())
         header_->openMenu();
 }
@@ -96,6 +103,7 @@ void PlayNowOverlay::onBGClick() {
         return;
     header_->hide();
     header_->closeMenuTop();
+    showCornerButtons(*this, true);
 }
 
 bool PlayNowOverlay::closeMenuItem() {
