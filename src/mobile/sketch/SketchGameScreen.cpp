@@ -14,9 +14,6 @@ constexpr Seconds HINT_DELAY = 2s;
 constexpr Seconds BOARD_MOVE = 0.4s;
 constexpr Seconds GROW_DELAY = 1s;
 
-/// Takes the menu icon clear of the big board.
-constexpr double MENU_SHIFT = 22;
-
 constexpr double LOG_WHILE_WAITING = 104;
 constexpr double LOG_OVER_GUESS = 68;
 constexpr double LOG_UNDER_BIG_BOARD = 50;
@@ -59,7 +56,6 @@ void SketchGameScreen::setUp() {
 void SketchGameScreen::placeSharedWidgets() {
     // The log under the board stands in for the chat's icon.
     guiLayer->child("ChatIcon").removeFromParent();
-    guiLayer->child("MenuIcon").moveBy(MENU_SHIFT, 0);
     obj("gameLogo").fitInto(obj("logo_place").bounds());
     obj("waitingText").setPosition(obj("waiting_place").position());
 }

@@ -12,6 +12,8 @@ namespace {
 
 /// Where, on the stage, a swipe opens the chat.
 constexpr Rect SWIPE_AREA{860, 0, 100, 500};
+/// Of the blank margin in the menu icon's art.
+constexpr double MENU_OVERHANG = 10;
 
 } // namespace
 
@@ -23,9 +25,9 @@ void TableControls::draw(bool withChatIcon) {
         legacyMenu->hide();
 
     const double left =
-        addIcon("MenuIcon", Layout::WIDE_SIDE - 8, own([this] { table_.menuModern->openOrCloseMenu(); }));
+        addIcon("MenuIcon", Layout::WIDE_SIDE + MENU_OVERHANG, own([this] { table_.menuModern->openOrCloseMenu(); }));
     if (withChatIcon)
-        addIcon("ChatIcon", left - 4, table_.own(&GameScreen::openChat));
+        addIcon("ChatIcon", left, table_.own(&GameScreen::openChat));
     layer.addChild(timeBank_).placeLike(table_.obj("time_bank_place"));
 
     if (Chat* panel = table_.chat()) {
