@@ -80,7 +80,7 @@ def layout(sheet, name, seats, balloons, boneyard=None):
     if boneyard:
         parts.append(marker("centralPieceWest", *boneyard, 1, 1))
     # The strip lies between the first stretch of the line and its way back.
-    parts += [use("DominoPassButton", 917, 548, name="dominoPassButton"), strip(208.5, 326, 720), widget_place("waiting_message", 208.5, 128)]
+    parts += [use("DominoPassButton", 917, 548, name="dominoPassButton"), strip(208.5, 304, 720), widget_place("waiting_message", 208.5, 128)]
     sheet.add(name, STAGE_W, STAGE_H, *parts)
 
 
