@@ -414,8 +414,12 @@ void DominoGameScreen::endMatch() {
 void DominoGameScreen::refreshScoreboard(int total1, int total2) {
     if (heldBack([=, this] { refreshScoreboard(total1, total2); }))
         return;
-    scoreboard->updateScore(total1, total2);
-    matchScreen_->rememberTotals(total1, total2);
+    const auto show = [=, this] {
+        scoreboard->updateScore(total1, total2);
+        matchScreen_->rememberTotals(total1, total2);
+    };
+    // The next game's blank totals wait until the result has read this one's.
+    resultDue_&& total1 == 0 && total2 == 0 ? queueStep(show) : show();
 }
 
 void DominoGameScreen::endGame(const Value& gameInfo) {

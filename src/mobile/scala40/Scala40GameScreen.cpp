@@ -73,7 +73,7 @@ void Scala40GameScreen::registerCalls(CallTable& calls) {
     calls.add("moveFirstCardToTrash", this, &Scala40GameScreen::moveFirstCardToTrash);
     calls.add("moveMeldToBoard", this, &Scala40GameScreen::moveMeldToBoard);
     calls.add("moveJokerToHand", this, &Scala40GameScreen::moveJokerToHand);
-    calls.add("showChooseSuitDialog", suitChoice_.get(), &SuitChoice::ask);
+    calls.add("showChooseSuitDialog", this, &Scala40GameScreen::showChooseSuitDialog);
     calls.add("setSuitReplace", this, &Scala40GameScreen::setSuitReplace);
     calls.add("showOnGoodBaloon", this, &Scala40GameScreen::showOnGoodBaloon);
     calls.add("updateScore", this, &Scala40GameScreen::updateScore, false);
@@ -117,7 +117,9 @@ void Scala40GameScreen::distributeCardsScala40(int deckSize, const Ids& discardP
     // The turn may come to the user before the other seat's has been shown.
     buying_ = buying || currentPlayer != myPlayerPos;
     animTimeline.append(tween(DEAL_PAUSE));
+    dealing_ = true;
     finishDeal(currentPlayer, refresh);
+    queue([this] { dealing_ = false; });
 }
 
 void Scala40GameScreen::moveFirstCardToTrash(const std::string& cardId, const std::string& topDeckCardId) {
@@ -140,6 +142,7 @@ void Scala40GameScreen::moveFirstCardToTrash(const std::string& cardId, const st
 // Turns and clocks
 
 void Scala40GameScreen::setCurrentPlayer(const Position& position) {
+    announcedTurn_ = position;
     if (suitChoice_->isShowing()) {
         suitChoice_->dropAll();
         queue([this] { orderCards(); });
@@ -385,6 +388,18 @@ void Scala40GameScreen::moveJokerToHand(const Position& position, int meldIndex,
             }
         },
         CARD_MOVE);
+}
+
+void Scala40GameScreen::showChooseSuitDialog(const Ids& suits, const Ids& meld) {
+    afterDeal([=, this] {
+        if (!dealing_)
+            return suitChoice_->ask(suits, meld);
+        // The deal ends by giving the turn, which would take the question away.
+        queue([=, this] {
+            if (announcedTurn_ == myPlayerPos)
+                suitChoice_->ask(suits, meld);
+        });
+    });
 }
 
 void Scala40GameScreen::setSuitReplace(const std::string& joker, const std::string& suit) {

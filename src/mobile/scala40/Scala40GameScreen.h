@@ -31,6 +31,7 @@ public:
     /// `melds` is the whole board; `index` is -1 on a refresh.
     void moveMeldToBoard(const Position& position, const Melds& melds, int index);
     void moveJokerToHand(const Position& position, int meldIndex, const std::string& joker);
+    void showChooseSuitDialog(const Ids& suits, const Ids& meld);
     void setSuitReplace(const std::string& joker, const std::string& suit);
     void showOnGoodBaloon(const Position& position, const Value& alias);
     void updateScore(const Map& playersPoints, bool refresh);
@@ -95,10 +96,13 @@ private:
     std::unique_ptr<SuitChoice> suitChoice_;
     /// Taken from the discard pile before opening; it stays marked for the turn.
     std::shared_ptr<Card> lastBoughtCard_;
+    /// The seat last named, which the timeline may not have shown yet.
+    Position announcedTurn_;
     Timer ringTimer_;
     int maxPoints_ = 101;
     int gamesEnded_ = 0;
     bool opened_ = false;
+    bool dealing_ = false;
 };
 
 } // namespace kelmora::scala40

@@ -33,7 +33,6 @@ bool hasOurTeam(const std::vector<std::string>& seats) {
 } // namespace
 
 void TableCards::registerCalls(CallTable& calls) {
-    calls.add("createDeck", this, &TableCards::createDeck);
     calls.add("showVira", this, &TableCards::showVira);
     calls.add("endTurn", [this](const Position& winner) { endTurnTied({winner}, true); });
     calls.add("endTurnTied", this, &TableCards::endTurnTied, true);

@@ -17,6 +17,7 @@ public:
     const std::vector<CardRef>& mine() { return of(table_.myPlayerPos); }
 
     void beginHand();
+    void createDeck();
     void showPile();
     void distribute(const Position& seat, const std::string& id);
     /// The user's own play is shown before the server has seen it, and stays pending until the next turn.
@@ -36,7 +37,6 @@ private:
         CardRef card;
     };
 
-    void createDeck();
     void clearDeck();
     void showVira(const std::string& id);
     void onMyCardsDealt();

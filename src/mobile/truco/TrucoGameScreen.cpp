@@ -34,6 +34,10 @@ void TrucoGameScreen::setUp() {
 
 void TrucoGameScreen::registerCalls(CallTable& calls) {
     GameScreen::registerCalls(calls);
+    calls.add("createDeck", [this] {
+        endGameTruco();
+        cards.createDeck();
+    });
     cards.registerCalls(calls);
     raises.registerCalls(calls);
     calls.add("signsMappingAcquired", &signs, &Signs::signsMappingAcquired);
@@ -61,6 +65,7 @@ void TrucoGameScreen::enterPlayer(const Position& position, const std::string& n
 }
 
 void TrucoGameScreen::beginDistribution() {
+    endGameTruco();
     cards.beginHand();
     raises.beginHand();
     hand.open();
@@ -139,10 +144,14 @@ void TrucoGameScreen::hidePlayTime() {
 }
 
 void TrucoGameScreen::endGame(const Value& gameInfo) {
-    after(FINAL_SCREEN_DELAY, own([this, gameInfo] { endGameTruco(gameInfo); }));
+    endedGame_ = gameInfo;
+    resultTimer_.startOnce(FINAL_SCREEN_DELAY, own(&TrucoGameScreen::endGameTruco));
 }
 
-void TrucoGameScreen::endGameTruco(const Value& gameInfo) {
+void TrucoGameScreen::endGameTruco() {
+    if (!endedGame_)
+        return;
+    const Value gameInfo = *std::exchange(endedGame_, std::nullopt);
     firstDist_ = true;
     firstGame_ = gameBegan = false;
     raises.endGame();

@@ -6,6 +6,7 @@
 #include "mobile/truco/TableCards.h"
 #include "mobile/truco/TrucoRules.h"
 #include "mobile/truco/UserHand.h"
+#include "platform/time/Timer.h"
 
 namespace kelmora::truco {
 
@@ -52,8 +53,12 @@ private:
     void initStuffFirstDist();
     void onTableCompleted();
     void resetScoreboard();
-    void endGameTruco(const Value& gameInfo);
+    /// Clears the table and shows the result, if one is waiting. A new deal cuts the wait short, or it would be cleared
+    /// too.
+    void endGameTruco();
 
+    std::optional<Value> endedGame_;
+    Timer resultTimer_;
     bool firstDist_ = true;
     bool firstGame_ = true;
 };

@@ -208,13 +208,14 @@ TEST_F(DominoOnline, TheRankingShowsSixSecondsAfterItCame) {
     EXPECT_TRUE(showsText("(12º)"));
 }
 
-TEST_F(DominoOnline, TheResultDoesNotNameWhoSatDownWhileTheLastHandWasShown) {
+TEST_F(DominoOnline, TheResultIgnoresWhatTheNextGameChangedWhileTheLastHandWasShown) {
     sitDown("DOMINOMANO");
     call("updateScore", 55, 0);
     call("endGame", Map());
     wait(2s);
     call("hideHand", "NORTH");
     call("enterPlayer", "NORTH", "edu", "av01");
+    call("refreshScoreboard", 0, 0);
     drain();
     EXPECT_EQ(screen->finalScreen->result().team2names, Ids{"bia"});
     EXPECT_EQ(screen->finalScreen->result().team1points, 55);

@@ -1,5 +1,6 @@
 #include "PortalTest.h"
 #include "mobile/connection/QXMESharedController.h"
+#include "mobile/graphics/screen/GameResume.h"
 
 namespace kelmora::test {
 namespace {
@@ -32,6 +33,22 @@ TEST_F(Return, ACutAtATableLeadsBackToIt) {
     press("table4/avatar3");
     seatAt("DOMINO");
     expectReturnAfterACut("MobileRoomScreen");
+}
+
+TEST_F(Return, TheSpinnerOutlastsTheOldTable) {
+    boot({.user = "ana"});
+    openRoom("domino", "GALERA");
+    press("table4/avatar3");
+    seatAt("DOMINO");
+    GameResume{"MobileLoginHandler", "ana", 4, 1, "seed", "P1"}.request();
+    wait(0.1s);
+    table().forceClose();
+    wait(2s);
+    EXPECT_EQ(stack(), ROOMS + " > MobileRoomScreen");
+    EXPECT_TRUE(Dialogs::hasSimpleLoading());
+    server.answer("reenterTable", true);
+    seatAt("DOMINO");
+    EXPECT_FALSE(Dialogs::hasSimpleLoading());
 }
 
 TEST_F(Return, ACutInARankedProGameLeadsBackToIt) {

@@ -206,6 +206,29 @@ TEST_F(Scala40Table, ARefreshRestoresTheBoardAndTheLastCardDiscardsItself) {
     EXPECT_TRUE(test::takeError("Card not found: z00b20"));
 }
 
+TEST_F(Scala40Table, ASuitQuestionOutlastsARestoredDealButNotTheTurn) {
+    start("SOUTH");
+    const auto ask = [this] { call("showChooseSuitDialog", Ids{"o", "p"}, Ids{"c02a01", "e02b01", JOKER}); };
+    for (const auto& [early, turnPasses] : {std::pair{true, false}, {false, false}, {true, true}}) {
+        server.forget();
+        call("beginRefresh");
+        if (early)
+            ask();
+        deal("SOUTH", MINE, true);
+        if (!early)
+            ask();
+        call("endRefresh");
+        if (turnPasses)
+            call("setCurrentPlayer", "WEST");
+        rest();
+        ASSERT_EQ(findShowing("suitChoiceAnime") != nullptr, !turnPasses) << early;
+        if (turnPasses)
+            continue;
+        tap("suitChoiceAnime/suit2");
+        EXPECT_EQ(lastPlay(), listOf("CHOOSE_SUIT", Ids{"p"}, -1));
+    }
+}
+
 TEST_F(Scala40Table, EndsAHandAndTheGame) {
     start("WEST");
     wait(107s);

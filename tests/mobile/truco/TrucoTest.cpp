@@ -113,6 +113,24 @@ TEST_F(Truco, AGameFromTheDealToTheNextWait) {
     leave();
 }
 
+TEST_F(Truco, ADealThatComesBeforeTheResultIsKept) {
+    open();
+    deal();
+    call("endMatch");
+    drain();
+    call("updateScore", 12, 7, 1);
+    call("endGame", Map{});
+    wait(1s);
+    deal();
+    EXPECT_TRUE(showsText("12"));
+    passFinalScreen();
+    wait(2s);
+    ASSERT_EQ(held(), 3U);
+    EXPECT_TRUE(game_->scoreboard->visible());
+    drag(mine(0), game_->obj("playArea"));
+    EXPECT_EQ(server.last("trucoPlay"), listOf("p04"));
+}
+
 TEST_F(Truco, APlayThatTheServerRefusesOrOverrulesReturnsToTheHand) {
     open();
     deal();

@@ -107,9 +107,10 @@ void Screen::removeScreen(Screen& child) {
     child.release();
 }
 
-/// A spinner that is still up was for the screen before.
+/// A spinner that is still up was for the screen before, unless it waits for the way back into a game.
 void Screen::comeForward() {
-    removeSimpleLoading();
+    if (!GameResume::waiting())
+        removeSimpleLoading();
     show();
     StageBands::showScreen(*this);
 }

@@ -40,7 +40,10 @@ void GameMenu::setUp() {
     onTap(own(&GameMenu::startTimmer));
     child("menuButton").onTap(own(&GameMenu::menuClicked));
     child("chatButton").onTap(own(&GameMenu::openChat));
-    child("chatButton").on(Pointer::ReleaseOutside, own(&GameMenu::openChat));
+    child("chatButton").on(Pointer::ReleaseOutside, own([this](PointerEvent& release) {
+                               if (!release.cancelled)
+                                   openChat();
+                           }));
     child("slide").onTap(own([this] { after(LINGER_AFTER_TAP, own(&GameMenu::closeMenuByTime)); }));
     addButtonsListeners();
     for (int frame = 1; frame <= totalFrames(); ++frame)

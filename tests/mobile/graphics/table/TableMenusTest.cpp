@@ -201,6 +201,9 @@ TEST_F(TableMenus, TheSlideMenuClosesByItselfAndOpensRulesAndProfile) {
     start({.user = "ana", .locale = "_en_US"});
     GameMenu& menu = openSlideMenu();
     shot("slide-menu");
+    stage.pointers().press(touchPoint(menu.child("chatButton")).value());
+    stage.pointers().cancel();
+    EXPECT_TRUE(menu.isOpen()) << "a cancelled touch does not make way for the chat";
     wait(3.1s);
     EXPECT_FALSE(menu.isOpen());
 
