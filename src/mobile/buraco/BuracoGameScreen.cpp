@@ -26,7 +26,7 @@ constexpr Seconds SLOW_AVATAR_SLIDE = 1s;
 constexpr Seconds NEWCOMER_SHOWN = 3s;
 /// Time to look at the table as the hand ended.
 constexpr Seconds SCORE_DELAY = 5s;
-constexpr Seconds SCORE_FADE = 0.5s;
+constexpr Seconds SCORE_PAUSE = 0.5s;
 constexpr Point SCORE_PLACE{87.5, 0};
 constexpr double KEL_SCOREBOARD_RISE = 8;
 
@@ -337,12 +337,15 @@ void BuracoGameScreen::callMatchGameScreen() {
     animTimeline.reset();
     clearCards();
     hideLoadingIcon();
-    scoreboard->hide();
 
     Clip& sheet = scoreboardLayer_->add<BuracoEndGameScreen>(*this, variant, *result);
     sheet.setPosition(SCORE_PLACE);
-    sheet.setAlpha(0);
-    animTimeline.append(tween(sheet, SCORE_FADE).alpha(1));
+    sheet.hide();
+    animTimeline.call(own([this, due = ref(sheet)] {
+                          scoreboard->hide();
+                          due->show();
+                      }),
+                      SCORE_PAUSE);
 }
 
 void BuracoGameScreen::onMatchEnded() {

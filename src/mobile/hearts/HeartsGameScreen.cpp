@@ -10,6 +10,7 @@ using namespace tricks;
 
 HeartsGameScreen::HeartsGameScreen(const TableSetup& setup) : TrickGameScreen(setup) {
     directions = {"SOUTH", "WEST", "NORTH", "EAST"};
+    southHand.hasDragLock = true;
 }
 
 void HeartsGameScreen::setUp() {

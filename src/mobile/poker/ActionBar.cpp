@@ -137,12 +137,12 @@ void ActionBar::offerBoxes() {
         return;
     if (allInMode || !cards_.amIEnabled())
         return withdrawBoxes();
-    boxesInForce_ = boxesShown_ = true;
+    boxesInForce_ = boxesShown_ = foldHidden_ = true;
     redraw();
 }
 
 void ActionBar::withdrawBoxes() {
-    boxesInForce_ = boxesShown_ = false;
+    boxesInForce_ = boxesShown_ = foldHidden_ = false;
     armed_ = Box::None;
     redraw();
 }
@@ -186,7 +186,7 @@ bool ActionBar::fireArmedBox() {
 void ActionBar::redraw() {
     const bool buttons = !exchangeMode_ && !boxesShown_;
     const bool raiseIsAllIn = slider.amount() > 0 && slider.amount() == slider.cash();
-    drawButton("button_run", tr("run"), buttons);
+    drawButton("button_run", tr("run"), buttons && !foldHidden_);
     drawButton("button_check", tr("check"), buttons && offer_.callValue <= 0);
     drawButton("button_call", tr("call"), buttons && offer_.callValue > 0, callIsAllIn_);
     drawButton("button_raise", tr("raise"), buttons && !callIsAllIn_ && !offer_.callReachesCap(), raiseIsAllIn);

@@ -58,6 +58,8 @@ private:
     /// Boxes in force come up when the turn next passes to somebody else.
     bool boxesInForce_ = false;
     bool boxesShown_ = false;
+    /// The boxes take the fold button away until they are withdrawn, also once one of them has fired.
+    bool foldHidden_ = false;
     Box armed_ = Box::None;
     /// The control on which the finger came down and still is.
     const Clip* pressed_ = nullptr;

@@ -54,8 +54,8 @@ void Raises::setButtonFrame(int frame) {
 }
 
 void Raises::onTurnAnnounced(bool toUser) {
-    const bool mayRaise = toUser && (!trucoRunning_ || opponentAskTruco_) && trucoLevel_ != HIGHEST_CALL &&
-                          !state_.myTeamIsInElevenHand && !state_.isInElevenHand;
+    const bool mayRaise =
+        toUser && (!trucoRunning_ || opponentAskTruco_) && trucoLevel_ != HIGHEST_CALL && !state_.myTeamIsInElevenHand;
     button().setVisible(mayRaise);
     if (!mayRaise)
         return;

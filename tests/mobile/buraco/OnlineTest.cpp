@@ -437,7 +437,9 @@ TEST_F(Online, APlayerOfTheSecondTeamSeesTheOwnTeamFirst) {
     EXPECT_EQ(card("p10a").y(), 280);
     EXPECT_FALSE(card("e06a").fliped());
 
-    wait(5s);
+    wait(4.3s);
+    EXPECT_FALSE(findShowing("redThree1"));
+    wait(0.7s);
     shot("tranca-score");
     EXPECT_EQ(textOf("redThree1"), "100");
     EXPECT_EQ(textOf("lastMatchs1"), "530");
@@ -489,7 +491,7 @@ TEST_F(Online, UnknownCardsAndAnEmptySeatDoNotStopTheHand) {
     call("hideHand", "NORTH");
     EXPECT_EQ(table().scoreboard->eastPlayer, "");
     call("endMatch", result(listOf("ana"), listOf("bia")));
-    wait(6s);
+    wait(6.6s);
     EXPECT_EQ(textOf("player_name_1"), "ana");
     EXPECT_FALSE(showsText("bia"));
     EXPECT_FALSE(findShowing("player_0"));

@@ -83,6 +83,19 @@ TEST_F(CachetaOnline, ARefusedOrLateDiscardGoesBack) {
     expectTidyHand();
 }
 
+TEST_F(CachetaOnline, ACardDroppedNowhereGoesBackAfterWhatIsQueued) {
+    open("CACHETA");
+    deal("NORTH");
+    rest();
+    const Point slot = card("c07a07").position();
+    table().animTimeline.append(tween(3s));
+    carry(card("c07a07"), slot - Point{0, 250});
+    wait(0.5s);
+    EXPECT_NE(card("c07a07").position(), slot);
+    wait(3s);
+    EXPECT_EQ(card("c07a07").position(), slot);
+}
+
 TEST_F(CachetaOnline, DeclaresClaimsABlinkingDiscardAndGoesOut) {
     open("CACHETA");
     deal("SOUTH");

@@ -153,6 +153,8 @@ TEST_F(PokerTable, ArmedBoxesActWhenTheTurnComes) {
     tap("checkbox_call");
     ownTurn(20, 20);
     EXPECT_EQ(server.last("onPlayMobile"), listOf("CALL", 0));
+    EXPECT_FALSE(shown("button_run"));
+    EXPECT_TRUE(shown("button_call"));
 
     call("distributeCommunityCard", "o02a");
     turn("H");
@@ -166,6 +168,7 @@ TEST_F(PokerTable, ArmedBoxesActWhenTheTurnComes) {
     call("playerBet", "H", 50, "RAISE");
     ownTurn(50, 50);
     EXPECT_EQ(server.count("onPlayMobile"), 2);
+    EXPECT_TRUE(shown("button_run"));
     call("playerBet", "H", 50, "RAISE");
     turn("H");
     tap("checkbox_run");

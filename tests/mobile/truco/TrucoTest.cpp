@@ -258,6 +258,10 @@ TEST_F(Truco, TheHandOfElevenShowsThePartnersCardsAndTheIronHandNone) {
     call("elevenHandAccepted", false);
     EXPECT_EQ(server.count("onScreenReady"), 1);
     EXPECT_EQ(board().text("truco_points").text(), "3");
+    call("setCurrentPlayer", "SOUTH");
+    EXPECT_TRUE(game_->obj("player_hand.truco_button").visible()) << "until the turn's light is up";
+    drain();
+    EXPECT_FALSE(game_->obj("player_hand.truco_button").visible());
 
     call("endMatch");
     call("updateScore", 11, 11, 1);

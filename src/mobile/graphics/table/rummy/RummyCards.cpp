@@ -22,6 +22,7 @@ constexpr Seconds DEAL_FLIGHT = 0.25s;
 constexpr Seconds RESTORED_FADE = 0.4s;
 constexpr Seconds REVEAL = 0.4s;
 constexpr Seconds PUT_BACK = 0.2s;
+constexpr Seconds PUT_BACK_ON_DECK = 0.25s;
 
 void showSide(Card& card, bool faceDown) {
     if (card.fliped() != faceDown)
@@ -335,13 +336,20 @@ void RummyCards::lowerPiles(double by, Seconds duration) {
     stackDiscards(duration);
 }
 
-void RummyCards::restoreDraggedCard(Card& card) {
+void RummyCards::putBack(Card& card) {
     if (isMine(card))
         layOutHand(table_.myPlayerPos, PUT_BACK);
     else if (holds(discardList, card))
         stackDiscards(PUT_BACK);
     else if (holds(deckList, card))
-        stackDeck(PUT_BACK);
+        stackDeck(PUT_BACK_ON_DECK);
+}
+
+void RummyCards::restoreDraggedCard(Card& card) {
+    if (holds(discardList, card))
+        return putBack(card);
+    table_.animTimeline.append(tween(isMine(card) ? PUT_BACK : PUT_BACK_ON_DECK))
+        .onStart(own([this, dropped = ref(card)] { putBack(*dropped); }));
 }
 
 void RummyCards::setPlayable(Card& card, bool playable) {

@@ -89,7 +89,9 @@ public:
     void stackDiscards(Seconds duration);
     /// Both piles make room above them.
     void lowerPiles(double by, Seconds duration);
-    /// Sends a card back to its place in a hand or a pile.
+    /// Sends a card back to its place in a hand or a pile, at once.
+    void putBack(Card& card);
+    /// The same after what is queued; only the discard pile is stacked at once.
     void restoreDraggedCard(Card& card);
 
     static void setPlayable(Card& card, bool playable);

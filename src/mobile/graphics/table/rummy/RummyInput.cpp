@@ -67,7 +67,7 @@ void RummyInput::onRelease(PointerEvent& release) {
 }
 
 void RummyInput::onTap(Card& card, Point touch) {
-    cards_.restoreDraggedCard(card);
+    cards_.putBack(card);
     if (holds(cards_.deckList, card))
         game_.sendPlay(BUYPILE_CLIKED, {}, touch);
     else if (holds(cards_.discardList, card))

@@ -23,7 +23,9 @@ void SouthHand::setUp() {
 
 void SouthHand::setEnabled(bool enabled) {
     enabled_ = enabled;
-    if (!enabled)
+    if (enabled)
+        southLocked_ = false;
+    else
         letGo();
 }
 
@@ -64,7 +66,7 @@ void SouthHand::onPress(PointerEvent& press) {
     lowerAll();
     card->setRaised(!wasRaised);
     // A card on its way to its place would be pulled out of the finger.
-    if (!mayPlay() || isTweening(*card))
+    if (!mayPlay() || southLocked_ || isTweening(*card))
         return;
     held_ = card;
     heldFrom_ = card->position();
@@ -113,16 +115,29 @@ CardRef SouthHand::endDrag() {
     return std::exchange(held_, nullptr);
 }
 
+double SouthHand::homeX(const CardRef& card) const {
+    const auto stray = std::ranges::find(strays_, card, &Stray::card);
+    return stray == strays_.end() ? card->x() : stray->homeX;
+}
+
 void SouthHand::snapBack(const CardRef& card) {
+    std::erase_if(strays_, [](const Stray& stray) { return !stray.move.active(); });
     // A later sort moves the cards and leaves the list, so the order is read from the felt.
     CardList shown = hand();
-    std::ranges::stable_sort(shown, {}, [&](const CardRef& held) { return held == card ? heldFrom_.x : held->x(); });
+    std::ranges::stable_sort(shown, {}, [&](const CardRef& held) { return held == card ? heldFrom_.x : homeX(held); });
     const auto slot = std::ranges::find(shown, card);
     if (slot == shown.end())
         return;
     if (!dragged_)
         return card->setPosition(heldFrom_);
-    cards_.slideToSlot(*card, Seat::South, static_cast<int>(slot - shown.begin()), SNAP_BACK);
+    // A layout that was queued during the drag knows the card's place better, and must come last.
+    const bool laidOutLater = isTweening(*card);
+    Tween move = cards_.slideToSlot(*card, Seat::South, static_cast<int>(slot - shown.begin()), SNAP_BACK);
+    if (!laidOutLater)
+        table_.animTimeline.append(move);
+    southLocked_ = hasDragLock;
+    move.onEnd(own([this] { southLocked_ = false; }));
+    strays_.push_back({card, heldFrom_.x, move});
     restack(shown);
 }
 

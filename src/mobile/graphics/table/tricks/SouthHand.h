@@ -17,6 +17,8 @@ public:
 
     /// Nothing can be selected until the hand has been sorted.
     bool isCardsSelectable = false;
+    /// No card can be dragged while another snaps back.
+    bool hasDragLock = false;
     /// While set, it gets the pressed cards, and none is selected, dragged or played.
     Callback<TrickCard&> chooser;
 
@@ -29,6 +31,13 @@ public:
     void letGo();
 
 private:
+    /// A dropped card that waits to snap back, or is on its way.
+    struct Stray {
+        CardRef card;
+        double homeX = 0;
+        Tween move;
+    };
+
     const CardList& hand() const { return cards_.hand(Seat::South); }
     bool mayPlay() const { return enabled_ && isCardsSelectable && table_.myTurn && !chooser; }
     bool isOverPlayArea(const TrickCard& card) const;
@@ -40,6 +49,8 @@ private:
     void checkDrag();
     void onRelease(PointerEvent& release);
     CardRef endDrag();
+    /// Where the card stands in the fan, even while it is out of it.
+    double homeX(const CardRef& card) const;
     void snapBack(const CardRef& card);
     void send(const TrickCard& card, Point touch);
 
@@ -50,6 +61,8 @@ private:
     Point heldFrom_;
     int heldBy_ = 0;
     bool dragged_ = false;
+    bool southLocked_ = false;
+    std::vector<Stray> strays_;
 };
 
 } // namespace kelmora::tricks

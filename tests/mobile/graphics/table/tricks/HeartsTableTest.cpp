@@ -172,6 +172,23 @@ TEST_F(HeartsTable, EndsAHandAndThenTheGame) {
     leave();
 }
 
+TEST_F(HeartsTable, ACardSnapsBackAfterWhatIsQueuedAndNoneIsDraggedMeanwhile) {
+    openAndDeal();
+    turn("SOUTH");
+    const Point slot = card("o03").position();
+    table().animTimeline.append(tween(3s));
+    drag(card("o03"), Point{1000, 620});
+    wait(0.5s);
+    EXPECT_NE(card("o03").position(), slot);
+    drag(card("p02"), Point{560, 300});
+    EXPECT_EQ(server.count("onPlay"), 0);
+
+    wait(3s);
+    EXPECT_EQ(card("o03").position(), slot);
+    drag(card("p02"), Point{560, 300});
+    EXPECT_EQ(server.count("onPlay"), 1);
+}
+
 TEST_F(HeartsTable, ACardThatSnapsBackAfterASecondSortCoversNoOther) {
     openAndDeal();
     const Ids shown(south.rbegin(), south.rend());
