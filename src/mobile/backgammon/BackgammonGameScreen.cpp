@@ -140,6 +140,7 @@ void BackgammonGameScreen::queueTurnOf(const Position& position) {
 void BackgammonGameScreen::setCurrentPlayer(const Position& position) {
     if (!hasSeat(position))
         return;
+    ++turnsNamed_;
     const bool diceAreOut = resumesRestoredTurn(position) || dice_->afterSweepstake;
     queueTurnOf(position);
     animTimeline.call(own([this, diceAreOut] { startTurn(diceAreOut); }));
@@ -211,9 +212,9 @@ void BackgammonGameScreen::movePiece(int piecePos, int newTile, int diceId, cons
     std::vector<Tween> steps = dice_->spend(diceId == 1 ? 0 : 1);
     steps.insert(steps.end(), move->slides.begin(), move->slides.end());
 
-    // By the time of the suggestion the turn may have passed for lack of a move.
-    const auto suggest = [this] {
-        if (myTurn)
+    // By the time of the suggestion the turn may have passed for lack of a move, and even have come back.
+    const auto suggest = [this, turn = turnsNamed_] {
+        if (myTurn && turn == turnsNamed_)
             input_->suggestPiece();
     };
     const auto goOn = [this, suggest] {

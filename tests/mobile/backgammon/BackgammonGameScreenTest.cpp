@@ -229,6 +229,18 @@ TEST_F(BackgammonTableTest, TheLastMovedPieceIsForgottenWhenTheTurnPasses) {
     EXPECT_EQ(input().selectedTile(), 24);
 }
 
+TEST_F(BackgammonTableTest, TheDiceOfAnOpponentWhoCannotMoveAreNotOfferedToTheUser) {
+    refresh("WHITE", {{13, 2}, {4, 2}}, {{0, 1}});
+    call("movePiece", 13, 8, 1);
+    call("movePiece", 8, 6, 2);
+    call("setCurrentPlayer", "NORTH");
+    call("rollBothDices", 4, 4, "BLACK");
+    call("setCurrentPlayer", "SOUTH");
+    wait(10s);
+    EXPECT_TRUE(game().dice().isThrowable());
+    EXPECT_TRUE(input().targets().empty());
+}
+
 TEST_F(BackgammonTableTest, AQuickPlayIsDrawnOnceTheThrowHasHadItsTime) {
     refresh("WHITE", {{24, 1}}, {{1, 2}});
     call("setCurrentPlayer", "SOUTH");
