@@ -10,6 +10,7 @@
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/device/Application.h"
+#include "support/app/PlainScreens.h"
 #include "support/app/TableTest.h"
 #include "support/platform/ScriptedKits.h"
 
@@ -118,6 +119,17 @@ TEST_F(StageBandsTest, TheSearchIsInFrontAgainAfterTheScreensOpenedFromIt) {
     tap("showPerformance");
     pressBack();
     EXPECT_TRUE(touchable("found_duda/avatar"));
+}
+
+TEST_F(StageBandsTest, AMessageWaitsForItsScreenWhileOneBesideItIsInFront) {
+    boot();
+    Screen& grid = activeScreen();
+    chooseGame("buraco");
+    Dialogs::showOverlay("Aviso");
+    auto& beside = grid.push<PlainScreen>();
+    EXPECT_FALSE(showsText("Aviso"));
+    beside.close();
+    tap("ConfirmOverlay2/ok");
 }
 
 TEST_F(StageBandsTest, BackGivesUpASearch) {
