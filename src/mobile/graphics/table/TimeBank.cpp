@@ -40,7 +40,9 @@ void TimeBank::onTimeBonus(int bonus, int balance, int defaultPlayTime) {
     label.setAlpha(0);
     label.setY(text("txt").y());
 
-    const Level level = balance < defaultPlayTime ? SHORT : balance - LOW_MARGIN < defaultPlayTime ? LOW : PLENTY;
+    const Level level = balance < defaultPlayTime                              ? SHORT
+                        : std::int64_t{balance} - LOW_MARGIN < defaultPlayTime ? LOW
+                                                                               : PLENTY;
     animation_.clear();
     animation_.append(tween(label, 1s).y(bonusY_).alpha(1));
     animation_.append({tween(label, 0.2s).alpha(0).delay(0.7s),
