@@ -141,6 +141,8 @@ void BackgammonGameScreen::setCurrentPlayer(const Position& position) {
     if (!hasSeat(position))
         return;
     ++turnsNamed_;
+    // A play that has no answer yet will not be drawn, and its refusal must not offer it again.
+    input_->reset();
     const bool diceAreOut = resumesRestoredTurn(position) || dice_->afterSweepstake;
     queueTurnOf(position);
     animTimeline.call(own([this, diceAreOut] { startTurn(diceAreOut); }));
@@ -222,8 +224,9 @@ void BackgammonGameScreen::movePiece(int piecePos, int newTile, int diceId, cons
             animTimeline.call(own(suggest), SUGGESTION_DELAY);
     };
     const auto waitForTurn = [this] { showLoadingIcon(gameScreen->localToGlobal(WAITING_FOR_TURN_PLACE)); };
+    // A step of the piece, so that a board that is cleared takes it along.
     if (move->side == Side::South && dice_->state().getUnusedDices().empty())
-        steps.push_back(delayedStep(WAITING_FOR_TURN_DELAY, own(waitForTurn)));
+        steps.push_back(tween(*move->piece, 0s).delay(WAITING_FOR_TURN_DELAY).onEnd(own(waitForTurn)));
     else if (move->side == Side::South)
         move->slides.front().onEnd(own(goOn));
     animTimeline.append(steps);

@@ -82,6 +82,7 @@ void TableDice::hide() {
     for (const int index : BOTH) {
         die(index).showFace(Die::FACES);
         die(index).hide();
+        stopTweens(counter(index));
         counter(index).hide();
     }
 }
@@ -276,9 +277,17 @@ std::vector<Tween> TableDice::spend(int index) {
     DieState& spent = state_.dice.at(index);
     afterSweepstake = false;
     spent.used = std::exchange(spent.halfUsed, true) || !state_.isDouble();
-    if (!spent.used)
-        return {delayedStep(0s, own([this, index] { showCounter(index, 1); }))};
-    return {tween(die(index), BoardPieces::SLIDE).to(parkingPlace(index)), tween(counter(index), POP).scale(0)};
+    // Shrinks only then, or a counter that is just popping up would grow back.
+    const auto count = [this, index, used = spent.used] {
+        if (used)
+            tween(counter(index), POP).scale(0);
+        else
+            showCounter(index, 1);
+    };
+    std::vector<Tween> steps{tween(counter(index), 0s).onEnd(own(count))};
+    if (spent.used)
+        steps.push_back(tween(die(index), BoardPieces::SLIDE).to(parkingPlace(index)));
+    return steps;
 }
 
 // The opening roll

@@ -217,6 +217,25 @@ TEST_F(BackgammonTableTest, ARefusedOrInterruptedPlayGoesBack) {
     EXPECT_EQ(server.count("onMoveMobile"), 2);
 }
 
+TEST_F(BackgammonTableTest, ARefusalThatComesAfterTheTurnHasPassedOffersNoMove) {
+    refresh("WHITE", {{13, 2}}, {{1, 2}});
+    for (const bool turnComesBack : {false, true}) {
+        drag(top(13), pointOf(8));
+        call("setCurrentPlayer", "NORTH");
+        if (turnComesBack)
+            call("setCurrentPlayer", "SOUTH");
+        call("errorMessage", "invalidPlay");
+        wait(1s);
+        EXPECT_TRUE(input().targets().empty()) << turnComesBack;
+        EXPECT_EQ(top(13).position(), pieces().placeOf(top(13)));
+
+        call("setCurrentPlayer", "SOUTH");
+        throwDice();
+        call("rollBothDices", 5, 2, "WHITE");
+        drain();
+    }
+}
+
 TEST_F(BackgammonTableTest, TheLastMovedPieceIsForgottenWhenTheTurnPasses) {
     refresh("WHITE", {{24, 1}, {13, 1}}, {{1, 2}});
     call("movePiece", 13, 8, 1);
@@ -255,6 +274,36 @@ TEST_F(BackgammonTableTest, AQuickPlayIsDrawnOnceTheThrowHasHadItsTime) {
     EXPECT_EQ(piece.position(), place);
     wait(2s);
     EXPECT_EQ(piece.position(), pieces().placeOf(piece));
+}
+
+TEST_F(BackgammonTableTest, ADieThatIsSpentInFlightKeepsNoCounter) {
+    refresh("WHITE", {{24, 1}}, {{1, 2}});
+    call("setCurrentPlayer", "NORTH");
+    call("rollBothDices", 3, 4, "BLACK");
+    call("movePiece", 1, 5, 2);
+    call("movePiece", 1, 4, 1);
+    drain();
+    wait(0.5s);
+    for (const char* counter : {"dice_uses_1", "dice_uses_2"})
+        EXPECT_EQ(game().obj(counter).scaleX(), 0) << counter;
+}
+
+TEST_F(BackgammonTableTest, NothingOfAQuickLastPlayIsDrawnOverTheResult) {
+    refresh("WHITE", {{4, 1}, {30, 14}}, {{12, 15}});
+    call("setCurrentPlayer", "SOUTH");
+    throwDice();
+    call("rollBothDices", 1, 1, "WHITE");
+    wait(1.5s);
+    tapMark("1x4");
+    for (const int from : {4, 3, 2})
+        call("movePiece", from, from - 1, from == 2 ? 2 : 1);
+    call("bearOffPiece", "WHITE", 1, 2);
+    call("endGameBackgammon", 15, 0);
+    wait(10s);
+    ASSERT_TRUE(game().isFinalScreenUp());
+    EXPECT_FALSE(game().isLoadingIconVisible());
+    for (const char* hidden : {"dice_uses_1", "dice_uses_2", "dice.dado1", "dice.dado2"})
+        EXPECT_FALSE(game().obj(hidden).showing()) << hidden;
 }
 
 TEST_F(BackgammonTableTest, TheRingRunsOutOnTimeTheThemeIsKeptAndStrayCallsAreSkipped) {
