@@ -43,6 +43,7 @@ CardShop::CardShop(BingoGameScreen& table)
 
     setUserCoin(CoinsManager::userCoinsCache);
     reopen();
+    setLobbyCoins();
 }
 
 void CardShop::setShown(bool shown) {
@@ -83,7 +84,6 @@ void CardShop::reopen() {
         showForm(true);
         showOrder();
     }
-    setLobbyCoins();
 }
 
 void CardShop::scrollGifts(double by) {

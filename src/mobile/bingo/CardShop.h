@@ -22,6 +22,8 @@ public:
     /// The player has neither the form open nor a purchase waiting.
     bool isIdle() const { return !waitingNewGame_ && !form_.visible(); }
 
+    /// Refreshes the prices and the balance.
+    void setLobbyCoins();
     /// Tells a player who cannot afford one card.
     void checkCash();
 
@@ -38,8 +40,6 @@ private:
     void setButtonEnabled(bool enabled);
     void addCard(int Order::*kind, int change);
     void showOrder();
-    /// Refreshes the prices and the balance.
-    void setLobbyCoins();
     void setUserCoin(int coins);
     void scrollGifts(double by);
 

@@ -202,6 +202,7 @@ void RoundFlow::resetBingo() {
     clearEndedRound();
     table_.incrementPlayedGames();
     finalScreen_.hide();
+    game_.shop->setLobbyCoins();
     game_.shop->checkCash();
 }
 

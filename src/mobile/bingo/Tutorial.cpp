@@ -111,7 +111,11 @@ void Tutorial::updateNextButton() {
 bool Tutorial::offersNext() const {
     // A step that waits for the player offers the button when the player is ahead of it, or it would wait for ever.
     switch (step_) {
-    case MARK_15: return firstBallMarks_ >= CardRack::PLACES;
+    // Told by the cards: a 15 that was marked before its call has not been counted.
+    case MARK_15:
+        return std::ranges::all_of(game_.cards->views(), [this](const CardView* view) {
+            return view->missedBalls(game_.balls->openBalls()) == 0;
+        });
     case TAP_POWER_UP: return chooseTapped_;
     case READ_INFO: return !table_.obj("powerUpInfo").visible();
     case MARK_56: return cardB().isMarked(LAST_BALL_CELL);

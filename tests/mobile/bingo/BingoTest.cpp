@@ -102,16 +102,6 @@ protected:
             findShowing("nextBtn") ? tap("nextBtn") : wait(1s);
         ASSERT_EQ(panel.currentFrame(), step);
     }
-    /// From the lower row of cards.
-    void reachPowerUp() {
-        reach(17);
-        mark('C', {15});
-        mark('D', {15});
-        scroll();
-        mark('A', {15});
-        mark('B', {15});
-        reach(25);
-    }
     static std::string text(std::string_view path) { return table().obj<TextField>(path).text(); }
     static std::vector<std::string> heard() { return scripted<ScriptedSpeaker>().names(); }
 };
@@ -264,7 +254,9 @@ TEST_F(Bingo, WhatIsHandedOverDuringTheFinalScreenSurvivesTheReset) {
     give("JOKER", 2);
     call("setBingoCards", listOf(cardFrom(9)));
     EXPECT_TRUE(findShowing("bingoFinalScreen"));
+    server.reply("getUserCoins", 7000);
     wait(11s);
+    EXPECT_EQ(text("userCoinInfo.userCoin"), "7.000");
     EXPECT_FALSE(findShowing("bingoFinalScreen") || findShowing("BINGO_PU_TIME"));
     EXPECT_TRUE(findShowing("BINGO_PU_JOKER"));
     ASSERT_TRUE(card('A').showing());
@@ -400,7 +392,13 @@ TEST_F(Bingo, TheTutorialIsPlayedToItsReward) {
     scroll();
     reach(14);
     shot("bingo-tutorial-board");
-    reachPowerUp();
+    reach(17);
+    mark('C', {15});
+    mark('D', {15});
+    scroll();
+    mark('A', {15});
+    mark('B', {15});
+    reach(25);
     mark('B', {25, 66});
     wait(2s);
     tap("BINGO_PU_CHOOSE");
@@ -432,12 +430,17 @@ TEST_F(Bingo, TheTutorialIsPlayedToItsReward) {
         EXPECT_EQ(server.count(heldBack), 0) << heldBack;
 }
 
-TEST_F(Bingo, TheTutorialGoesOnAfterASecondTapOnThePowerUpAndAnEarlyMark) {
+TEST_F(Bingo, TheTutorialGoesOnAfterASecondTapOnThePowerUpAndEarlyMarks) {
     server.reply("newPowerUp", "BINGO_PU_TIME");
     enter(false);
     reach(10);
+    mark('A', {15});
+    mark('B', {15});
     scroll();
-    reachPowerUp();
+    mark('C', {15});
+    mark('D', {15});
+    scroll();
+    reach(25);
     wait(2s);
     tap("BINGO_PU_CHOOSE");
     tap("BINGO_PU_CHOOSE");
