@@ -52,12 +52,13 @@ def widgets(sheet):
 
     sheet.add("SketchChair", 64, 64, free, group(portrait_picture(-30, -30, 60), circle(0, 0, 30, **pen(GOLD, 3)), data_name="avatar"),
               hitbox(-33, -33, 66, 66), centred=True, sized=False, rigid=True)
-    desk = shadow(52, 56, 228, 124, 20, 8, 5, 0.5) + rect(52, 56, 228, 124, 20, lit(MAPLE, 0.2), **pen("#B8955F", 3)) + \
-        line("M98 138L110 98", "#DB5A8C", 6) + line("M224 100L236 136", BLUE, 6)
+    # Dark, and the paper clear of the names, which are white.
+    desk = shadow(52, 56, 228, 124, 20, 8, 5, 0.5) + rect(52, 56, 228, 124, 20, lit("#7A4E2C", 0.12), **pen("#2E1B0E", 3)) + \
+        line("M104 138L113 104", "#DB5A8C", 6) + line("M219 104L228 138", GOLD, 6)
     for size, seats in SEATS.items():
         places = [PLACES[s] for s in seats]
         sheet.add(f"SketchTable{size}", 320, 230, group(desk, data_name="bg"),
-                  group(rect(126, 88, 80, 60, 4, PAPER, **pen("#B8955F", 1.5)), number(166, 118, 34, INK), data_name="board", pointer_events="none"),
+                  group(rect(130, 99, 72, 40, 4, PAPER), number(166, 119, 30, INK), data_name="board", pointer_events="none"),
                   *(use("#SketchChair", 0, 0, name=f"chair{slot}", transform=placed(x, y, 0.88)) for slot, (x, y) in enumerate(places)),
                   *(name_label(slot, x, y) for slot, (x, y) in enumerate(places)), sized=False)
 
