@@ -244,9 +244,13 @@ void BackgammonGameScreen::errorMessage(const std::string& text) {
     GameScreen::errorMessage(text);
     if (!input_->isWaiting())
         return;
-    // The play was refused: take it back and offer the move again.
+    // The play was refused: take it back and offer the move again, unless the turn passes first.
     input_->reset();
-    animTimeline.call(own([this] { input_->suggestPiece(); }), SUGGESTION_DELAY);
+    const auto offer = [this] {
+        if (myTurn)
+            input_->suggestPiece();
+    };
+    animTimeline.call(own(offer), SUGGESTION_DELAY);
 }
 
 // Refresh and end

@@ -234,6 +234,17 @@ TEST_F(BackgammonTableTest, ARefusalThatComesAfterTheTurnHasPassedOffersNoMove) 
         call("rollBothDices", 5, 2, "WHITE");
         drain();
     }
+
+    // The marks can still be tapped while a late throw is being read.
+    call("setCurrentPlayer", "SOUTH");
+    throwDice();
+    call("rollBothDices", 5, 2, "WHITE");
+    wait(1.5s);
+    call("setCurrentPlayer", "NORTH");
+    tapMark("5");
+    call("errorMessage", "invalidPlay");
+    wait(4s);
+    EXPECT_TRUE(input().targets().empty());
 }
 
 TEST_F(BackgammonTableTest, TheLastMovedPieceIsForgottenWhenTheTurnPasses) {
