@@ -71,7 +71,7 @@ TEST_F(CachetaOnline, ARefusedOrLateDiscardGoesBack) {
     rest();
     EXPECT_TRUE(hand().front() == "e04b04" && card("e04b04").highlight3());
 
-    carry(card("e04b04"), table().obj("discard").position());
+    dropOnPile(card("e04b04"));
     EXPECT_EQ(server.last("onPlayMobile"), listOf("DISCARDPILE_CLIKED", Ids{"e04b04"}));
     rest();
     expectTidyHand();

@@ -82,7 +82,7 @@ TEST_F(Scala40Table, DrawsOpensAndDiscards) {
     EXPECT_EQ(textOf("scala40_open.txt"), "Baixar jogos");
 
     server.reply("onPlayMobile", false);
-    carry(card("p11a10"), table().obj("discard").position());
+    dropOnPile(card("p11a10"));
     EXPECT_EQ(lastPlay(), listOf("DISCARDPILE_CLIKED", Ids{"p11a10"}, -1));
     rest();
     expectTidyHand();

@@ -40,6 +40,12 @@ protected:
         dragAt(grip, onStage(to) + grip - moved.localToGlobal({}));
     }
 
+    /// Drops the card with the finger low on the discard pile, still holding it by its corner.
+    void dropOnPile(Card& moved) {
+        const Rect pile = table().obj("discard").stageBounds();
+        dragAt(moved.localToGlobal({-60, -80}), {pile.center().x, pile.bottom() - 10});
+    }
+
     /// Until nothing moves.
     void rest() {
         drain();

@@ -14,7 +14,7 @@ bool holds(const CardList& cards, const Card& card);
 std::shared_ptr<Card> findCard(const CardList& cards, const std::string& id);
 /// Takes the card out of the list; null when none has that id.
 std::shared_ptr<Card> takeCard(CardList& cards, const std::string& id);
-/// What counts of a card where it is dropped, on the table: only its middle, as the whole covers several of a row.
+/// What counts of a card that is dropped among others, on the table: only its middle, as the whole covers several.
 Rect dropBox(const Card& card);
 
 /// How a game spaces its cards. Where they lie is drawn: the markers "deck", "discard" and "hand_<seat>".

@@ -330,7 +330,7 @@ void RummyGameScreen::onSelectCard(Card& card) {
 // Plays
 
 bool RummyGameScreen::isOverDiscardPile(const Card& card) const {
-    return dropBox(card).intersects(obj("discard").bounds());
+    return card.getHitBox().overlaps(obj("discard"));
 }
 
 bool RummyGameScreen::checkDrag(Card& card) {

@@ -112,7 +112,7 @@ protected:
     void finishGame();
 
     bool isUsersTurn() const { return currentPlayerPosition == myPlayerPos; }
-    /// Who held the seat in this game, also after leaving it.
+    /// Who sits there, or nobody.
     std::string nickAt(const Position& position) const;
 
     std::map<Position, int> playersPoints_;
