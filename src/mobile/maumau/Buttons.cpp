@@ -62,12 +62,12 @@ void Buttons::bringIntoPlay() {
 }
 
 void Buttons::showButtons() {
+    for (const char* name : ALL)
+        GameScreen::fadeInRestored(table_.obj(name), REFRESH_DELAY);
     // After the restored cards have arrived, since the fifth of them switches the buttons off.
     timeline_.call(own([this] {
-        for (const char* name : ALL) {
+        for (const char* name : ALL)
             table_.obj(name).show();
-            GameScreen::fadeInRestored(table_.obj(name), REFRESH_DELAY);
-        }
         setEnabled(SORT, table_.myTurn);
         setEnabled(PASS, table_.myTurn);
         setEnabled(MAU_MAU, table_.myTurn && game_.hands.count(MY_SEAT) <= MOST_CARDS_FOR_MAU_MAU);

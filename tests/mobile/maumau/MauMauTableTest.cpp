@@ -305,6 +305,21 @@ TEST_F(MauMauTable, ARefreshLaysOutShortHandsAndFadesIn) {
     expectFreed(closing);
 }
 
+TEST_F(MauMauTable, RestoredButtonsFadeInWithTheCards) {
+    openOnline<MauMauGameScreen>("MAUMAU", "GALERA", listOf(4));
+    call("createDeck", 104);
+    call("beginDistribution");
+    call("distributeMauMau", "A", "c07aA0", 0, CardIds{"c07aA0"}, "a", true);
+    call("setCurrentPlayer", "A");
+    call("showButtons");
+    wait(8.5s);
+    for (const char* name : {"pass_button", "maumau_button", "acusate_button", "sort_button"})
+        EXPECT_NEAR(table().obj(name).alpha(), card("c07aA0").alpha(), 0.1) << name;
+    wait(0.6s);
+    tap("pass_button");
+    EXPECT_EQ(server.last("onPlayMobile"), listOf("pass", nullptr));
+}
+
 TEST_F(MauMauTable, ASharePausesTheEndScreenAndACancelledOneLeavesItWaiting) {
     auto& social = test::scripted<test::ScriptedSocialKit>();
     social.loggedIn = true;
