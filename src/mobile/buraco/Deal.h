@@ -13,7 +13,7 @@ public:
     void begin(bool refresh);
     void distribute(Seat seat, const std::string& id, int deckSize, const CardIds& hand, const std::string& topCard,
                     bool refresh);
-    /// Shows the live points and how to meld, and offers the sort.
+    /// Shows the live points and offers the sort.
     void finish();
 
 private:
