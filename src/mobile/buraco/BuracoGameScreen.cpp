@@ -137,11 +137,15 @@ BuracoSystem* BuracoGameScreen::engine() const {
 }
 
 void BuracoGameScreen::clearCards() {
+    replaceRound();
+    toggleCurrentPlayerLights(false);
+}
+
+void BuracoGameScreen::replaceRound() {
     round_.reset();
     round_ = std::make_unique<Round>(*this, variant);
     round_->selection.otherHandPressed.connect(own(&BuracoGameScreen::clickedOnAvatar));
     namePlates_.eraseNameTexts();
-    toggleCurrentPlayerLights(false);
 }
 
 Seconds BuracoGameScreen::getCardTime(bool refresh) const {
@@ -242,8 +246,14 @@ void BuracoGameScreen::beginDistribution2(bool refresh) {
     // A hand that is annulled or restored in place has had no score sheet to clear it away.
     if (!round().cards.empty()) {
         const int deckSize = round().drawPile.size();
-        clearCards();
+        const bool bought = round().boughtThisTurn;
+        replaceRound();
         createDeck(deckSize);
+        // The turn of a restored hand may have been named already.
+        if (refresh)
+            setBoughtThisTurn(bought);
+        else
+            toggleCurrentPlayerLights(false);
     }
     if (!refresh)
         updateScore(0, 0);

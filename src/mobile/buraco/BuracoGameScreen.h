@@ -89,6 +89,8 @@ private:
     void checkCreateLocalBot();
     /// Takes the round off the table and sets out an empty one.
     void clearCards();
+    /// The same within a turn.
+    void replaceRound();
     void clickedOnAvatar();
     buraco::HandResult readResult(const Value& gameInfo) const;
     void showHandsCards(const Value& gameInfo);

@@ -425,6 +425,24 @@ TEST_F(Online, ARestoredHandFadesInWhole) {
     EXPECT_EQ(selected(), buracoCards("c05a"));
 }
 
+TEST_F(Online, AHandRestoredInPlaceKeepsTheTurnThatWasNamedBefore) {
+    begin("BURACO", {{"SOUTH", "c03-13a"}});
+    for (const bool bought : {true, false}) {
+        call("setCurrentPlayer", "EAST");
+        drain();
+        call("setCurrentPlayer", "SOUTH");
+        call("setBoughtThisTurn", bought);
+        wait(0.3s);
+        script.deal({{"SOUTH", "c03-12a"}}, true);
+        wait(10s);
+        EXPECT_TRUE(findShowing("current_player_south"));
+        EXPECT_EQ(round().mayDiscard(), bought);
+        if (!bought)
+            waitUntil([] { return table().obj("count_back.back").tint().color != 0x1A6F2D; }, 1s,
+                      "the reminder to buy");
+    }
+}
+
 TEST_F(Online, APlayerOfTheSecondTeamSeesTheOwnTeamFirst) {
     begin("TRANCA", {{"SOUTH", "c03-13a"}, {"NORTH", "o01-11a"}, {"WEST", "p10a"}, {"EAST", "e01-06a"}});
     Map info = result(listOf("caio", "duda"), listOf("ana", "bia"));
