@@ -214,7 +214,7 @@ void BuracoGameScreen::userMessage(const std::string& nick, const std::string& t
 
 void BuracoGameScreen::errorMessage(const std::string& text) {
     GameScreen::errorMessage(text);
-    round().discardGestures.dropHint();
+    round().discardGestures.onRefused();
 }
 
 void BuracoGameScreen::updateScore(int total1, int total2) {

@@ -13,14 +13,19 @@ constexpr Seconds HINT_DELAY = 1.3s;
 
 } // namespace
 
-DiscardGestures::DiscardGestures(Round& round) : RoundPart(round) {
-    putAway({"discard_area"});
-    Clip& area = obj("discard_area");
-    area.setHandCursor(true);
-    area.onPress(own(&DiscardGestures::onPress));
-    area.onRelease(own(&DiscardGestures::onRelease));
-    area.on(Pointer::Leave, own(&DiscardGestures::onLeave));
+DiscardGestures::DiscardGestures(Round& round) : RoundPart(round), area_(ref(obj("discard_area"))) {
+    // Over the cards, which would fly in between as the pile is fanned out under the finger.
+    round_.cards.effectsLayer->addChild(area_);
+    area_->hide();
+    area_->setHandCursor(true);
+    area_->onPress(own(&DiscardGestures::onPress));
+    area_->onRelease(own(&DiscardGestures::onRelease));
+    area_->on(Pointer::Leave, own(&DiscardGestures::onLeave));
     obj("hand_south_base").onPress(own(&DiscardGestures::onHandAreaPress));
+}
+
+DiscardGestures::~DiscardGestures() {
+    table_.gameScreen->addChild(area_);
 }
 
 void DiscardGestures::onPress() {
@@ -73,6 +78,13 @@ bool DiscardGestures::takeOfferedPile(const PointerEvent& press) {
     pile.select(false);
     discardPlay(press);
     return true;
+}
+
+void DiscardGestures::onRefused() {
+    dropHint();
+    // The pile may have been asked for, and then nothing else puts it back.
+    if (!round_.discardPile.isFannedOut())
+        round_.discardPile.putDiscardBack();
 }
 
 bool DiscardGestures::canTakePile() const {

@@ -10,11 +10,15 @@ namespace kelmora::buraco {
 class DiscardGestures : public RoundPart {
 public:
     explicit DiscardGestures(Round& round);
+    ~DiscardGestures() override;
+
+    void enable() { area_->show(); }
 
     /// For a press on a card of the player's hand: asks for the pile if it is on offer, and tells whether it was.
     bool takeOfferedPile(const PointerEvent& press);
     /// The player needs no telling how to take a closed pile.
     void dropHint() { howToBuyMessage_.cancel(); }
+    void onRefused();
 
 private:
     void onPress();
@@ -26,6 +30,7 @@ private:
     void showHint();
     void discardPlay(const PointerEvent& touch);
 
+    const std::shared_ptr<Clip> area_;
     Timer pressTime_;
     DelayedCall howToBuyMessage_;
     bool clickedOnTrash_ = false;

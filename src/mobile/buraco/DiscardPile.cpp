@@ -119,7 +119,7 @@ void DiscardPile::boughtDiscardPile(Seat seat, const CardIds& hand, const CardId
 void DiscardPile::onTaken() {
     stopSlides();
     graphicDiscard_.clear();
-    showingDiscard_ = false;
+    showingDiscard_ = isSpread_ = false;
     setCount(0);
     showLock(false);
     playCardSound();
@@ -148,12 +148,19 @@ void DiscardPile::refreshDiscardSize() {
 
 void DiscardPile::fanOut(bool selectCards) {
     if (!std::exchange(showingDiscard_, true))
-        timeline().call(own([this, selectCards] { spreadCards(selectCards); }), FAN_DELAY);
+        timeline().call(own([this, selectCards] { arrangeCards(selectCards); }), FAN_DELAY);
 }
 
 void DiscardPile::putDiscardBack() {
-    if (showingDiscard_)
-        timeline().call(own(&DiscardPile::gatherCards), FAN_DELAY);
+    showingDiscard_ = false;
+    if (isSpread_)
+        timeline().call(own([this] { arrangeCards(false); }), FAN_DELAY);
+}
+
+void DiscardPile::arrangeCards(bool selectCards) {
+    // While this waited its turn the player may have tapped again: the last tap counts.
+    if (std::exchange(isSpread_, showingDiscard_) != showingDiscard_)
+        showingDiscard_ ? spreadCards(selectCards) : gatherCards();
 }
 
 void DiscardPile::spreadCards(bool selectCards) {
@@ -166,14 +173,15 @@ void DiscardPile::spreadCards(bool selectCards) {
     for (Card* card : graphicDiscard_) {
         round_.cards.labelsLayer->addChild(*card);
         card->fitIndex({step / anchor.scaleX(), Card::SIZE.height});
-        slide(*card, place).onEnd(own([card, selectCards] { setSelected(*card, selectCards); }));
+        slide(*card, place);
         place.x += step;
     }
+    if (selectCards && !discardTweens_.empty())
+        discardTweens_.back().onEnd(own([this] { select(true); }));
 }
 
 void DiscardPile::gatherCards() {
     stopSlides();
-    showingDiscard_ = false;
     for (Card* card : graphicDiscard_)
         slide(*card, obj("discard").position()).onEnd(own([this, card] {
             round_.cards.cardLayer->addChild(*card);

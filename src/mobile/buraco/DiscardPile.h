@@ -32,7 +32,7 @@ public:
     bool isFannedOut() const { return showingDiscard_; }
     void fanOut(bool selectCards);
     void putDiscardBack();
-    /// The pile no longer counts as fanned out, though its cards stay where they are.
+    /// The pile no longer counts as fanned out, though its cards stay where they are until the answer moves them.
     void forgetFan() { showingDiscard_ = false; }
     bool isSelected() const;
     void select(bool selected);
@@ -42,6 +42,7 @@ private:
     void onTaken();
     void setCount(int discardSize);
     void showLock(bool shown);
+    void arrangeCards(bool selectCards);
     void spreadCards(bool selectCards);
     void gatherCards();
     Tween slide(Card& card, Point place);
@@ -51,6 +52,8 @@ private:
     /// The slides of the fan, which a buy of the pile overtakes.
     std::vector<Tween> discardTweens_;
     bool showingDiscard_ = false;
+    /// Where the cards lie, which follows `showingDiscard_` on the timeline.
+    bool isSpread_ = false;
     bool showsLock_ = false;
 };
 

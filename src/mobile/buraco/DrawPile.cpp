@@ -19,7 +19,7 @@ DrawPile::DrawPile(Round& round) : RoundPart(round) {
 void DrawPile::createDeck(int deckSize) {
     setSize(deckSize);
     obj("deck_area").show();
-    obj("discard_area").show();
+    round_.discardGestures.enable();
 }
 
 void DrawPile::show() {

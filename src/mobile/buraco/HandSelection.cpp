@@ -38,7 +38,6 @@ void HandSelection::onCardPress(const std::string& id, const PointerEvent& press
         round_.hands.removeColorFromCards(Seat::South);
 
     if (!isSelecting_ && canSelect(id)) {
-        round_.discardPile.forgetFan();
         selectCardOnSouthHand(id);
         isSelecting_ = true;
     }

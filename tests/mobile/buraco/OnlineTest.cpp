@@ -110,7 +110,10 @@ TEST_F(Online, AnOpenPileIsLookedThroughTakenAndDiscardedOn) {
     const Point gathered = card("e11a").position();
 
     press(showing("discard_area"));
-    wait(0.6s);
+    for (int moves = 1; moves <= 60; ++moves) {
+        stage.pointers().move(showing("discard_area").stageBounds().center() + Point{0, 0.1 * moves}, 0);
+        wait(0.01s);
+    }
     EXPECT_EQ(card("e11a").position(), gathered + (Point{80, -100}));
     release();
     wait(0.4s);
@@ -134,6 +137,42 @@ TEST_F(Online, AnOpenPileIsLookedThroughTakenAndDiscardedOn) {
     wait(0.9s);
     release();
     EXPECT_EQ(lastPlay(), listOf("DISCARD", nullptr, buracoCards("c03a")));
+}
+
+TEST_F(Online, ARestlessFingerLeavesThePileAsItCountsAndRaisesNoTakenCard) {
+    begin("BURACO", {{"SOUTH", "c03-13a"}, {"EAST", "e01-11a"}});
+    script.discard("EAST", "e09a");
+    script.discard("EAST", "e11a");
+    call("setCurrentPlayer", "EAST");
+    drain();
+    const Point gathered = card("e11a").position();
+    const auto isSpread = [&] { return card("e11a").position() != gathered; };
+    // Faster than the cards move.
+    for (int taps = 0; taps < 4; ++taps) {
+        tap("discard_area");
+        wait(0.05s);
+    }
+    wait(0.5s);
+    EXPECT_FALSE(isSpread());
+    tap("discard_area");
+    wait(0.5s);
+    EXPECT_TRUE(isSpread());
+
+    call("setCurrentPlayer", "SOUTH");
+    drain();
+    tap(card("c13a"));
+    EXPECT_EQ(plays(), 1);
+    call("errorMessage", "notyourturn");
+    wait(0.5s);
+    EXPECT_FALSE(isSpread()) << "it was not to be had";
+
+    tap("discard_area");
+    script.discard("EAST", "e01a");
+    script.takePile("SOUTH");
+    wait(0.5s);
+    script.discard("SOUTH", "c13a");
+    drain();
+    EXPECT_EQ(card("e09a").y(), 580);
 }
 
 TEST_F(Online, OnlyADragThatBeganOnThePileTakesIt) {

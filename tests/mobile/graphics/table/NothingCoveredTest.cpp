@@ -382,7 +382,7 @@ TEST_F(NothingCovered, TwoRowsOfColumnsLeaveThePilesFree) {
     shot("widgets-kelburaco-crowded");
     for (const char* name : {"deck_area", "discard_area", "sort_button"})
         for (const Clip* box : allShowing<Clip>())
-            EXPECT_FALSE(box->symbolName() == "MeldEventBox" && box->overlaps(table().obj(name))) << name;
+            EXPECT_FALSE(box->symbolName() == "MeldEventBox" && box->overlaps(showing(name))) << name;
 }
 
 TEST_F(NothingCovered, AHandLaidOpenIsInFullSight) {
