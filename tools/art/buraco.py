@@ -121,7 +121,8 @@ def table():
         yield on("SeatPlace", f"avatar_off_{seat}", *avatar, **PLACE)
         yield named(f"fundo_nome_{seat}", use("PanelDark", -100, -34, 200, 68), blank("nameTxt", -92, -32, 184, 64, 20, weight=600, wrap=True), x=x, y=y, **HIDDEN, **BLIND)
     yield from (balloon("north", "East", 304, 2, 166), balloon("west", "West", 80, 234, 220), balloon("east", "East", 837, 234, 220))
-    yield from (achievement_place(750, -9, 0.32), strip(300, 430, 720))
+    # The message stays above the discard pile when that is fanned out.
+    yield from (achievement_place(750, -9, 0.32), strip(208.5, 170, 720), widget_place("waiting_message", 208.5, 438))
 
 
 def duration_dialog(sheet):

@@ -29,6 +29,9 @@ constexpr Seconds SCORE_DELAY = 5s;
 constexpr Seconds SCORE_PAUSE = 0.5s;
 constexpr Point SCORE_PLACE{87.5, 0};
 constexpr double KEL_SCOREBOARD_RISE = 8;
+constexpr double KEL_ICON_SCALE = 0.8;
+constexpr double KEL_ICON_TOP = 3;
+constexpr double KEL_MESSAGE_TOP = 346;
 
 } // namespace
 
@@ -49,10 +52,21 @@ void BuracoGameScreen::setUp() {
     scoreboardLayer_->addChild(setUpScoreboard());
     if (gameType == GameType::KELBURACO)
         scoreboard->moveBy(0, -KEL_SCOREBOARD_RISE);
+    if (variant.isMeldsVertical())
+        makeRoomForColumns();
     clearCards();
     updateScore(0, 0);
     makeChairsAnimations();
     checkCreateLocalBot();
+}
+
+void BuracoGameScreen::makeRoomForColumns() {
+    errorMsg->setY(KEL_MESSAGE_TOP);
+    for (const char* name : {"MenuIcon", "ChatIcon"}) {
+        Clip& icon = guiLayer->child(name);
+        icon.setScale(KEL_ICON_SCALE);
+        icon.setPosition(std::lerp(Layout::WIDE_SIDE, icon.x(), KEL_ICON_SCALE), KEL_ICON_TOP);
+    }
 }
 
 void BuracoGameScreen::deInit() {

@@ -86,6 +86,8 @@ protected:
     void registerCalls(CallTable& calls) override;
 
 private:
+    /// Kel-Buraco's melds begin right under the corner icons and grow downwards.
+    void makeRoomForColumns();
     void checkCreateLocalBot();
     /// Takes the round off the table and sets out an empty one.
     void clearCards();

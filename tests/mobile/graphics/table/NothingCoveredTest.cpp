@@ -366,16 +366,16 @@ INSTANTIATE_TEST_SUITE_P(
                     Scene{"sketchsocial", "SKETCH", &N::sketch, listOf(8, "FACEBOOK")}),
     [](const auto& info) { return info.param.name; });
 
-TEST_F(NothingCovered, TwoRowsOfColumnsLeaveThePilesFree) {
+TEST_F(NothingCovered, TwoRowsOfColumnsLeaveThePilesAndTheIconsFree) {
     open("KELBURACO");
     script.deal(
-        {{"SOUTH", "c01-13a"}, {"NORTH", "e01-13a o01-13a p01-13a"}, {"EAST", "c01-13b e01-13b"}, {"WEST", "p01-05b"}});
+        {{"SOUTH", "c01-13a"}, {"NORTH", "e01-13a o01-13a p01-13a"}, {"EAST", "c01-13b e01-13b"}, {"WEST", "p01-08b"}});
     const Ids ours = ids("e01-05a e06-10a e11-13a o01-03a p01-03a p04-07a o04-08a o09-13a p08-13a");
     for (int index = 0; index < std::ssize(ours); ++index)
         script.meld("NORTH", index, ours[index]);
-    const Ids theirs = ids("c01-13b e01-03b e04-06b e07-09b");
+    const Ids theirs = ids("c01-13b e01-03b e04-06b e07-09b e10-13b p04-08b");
     for (int index = 0; index < std::ssize(theirs); ++index)
-        script.meld("EAST", index, theirs[index]);
+        script.meld(index == 5 ? "WEST" : "EAST", index, theirs[index]);
     script.discard("WEST", "p01b");
     call("onAchievementComplete", "Veterano", "Jogue cem partidas", Bytes(), "");
     rest();
@@ -383,6 +383,21 @@ TEST_F(NothingCovered, TwoRowsOfColumnsLeaveThePilesFree) {
     for (const char* name : {"deck_area", "discard_area", "sort_button"})
         for (const Clip* box : allShowing<Clip>())
             EXPECT_FALSE(box->symbolName() == "MeldEventBox" && box->overlaps(showing(name))) << name;
+    expectClear(named("MenuIcon|ChatIcon"));
+}
+
+TEST_F(NothingCovered, AMessageLeavesTheFannedPileInSight) {
+    for (const std::string game : {"BURACO", "KELBURACO"}) {
+        open(game);
+        buraco();
+        for (const char* card : {"p01b", "p02b", "p03b", "p04b", "p05b", "p06b", "p07b"})
+            script.discard("EAST", card);
+        rest();
+        tap("discard_area");
+        wait(0.5s);
+        expectMessageClear(QXStringUtils::toLowerCase(game) + "-fanned");
+        leave();
+    }
 }
 
 TEST_F(NothingCovered, AHandLaidOpenIsInFullSight) {
