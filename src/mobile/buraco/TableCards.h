@@ -14,7 +14,8 @@ public:
     const std::shared_ptr<Clip> cardLayer = make<Clip>();
     /// Cards on their way to a hand or the discard pile, and that pile while it is fanned out: over the whole layout.
     const std::shared_ptr<Clip> labelsLayer = make<Clip>();
-    /// The melds' touch boxes and effects: over the cards, under the scoreboard, menus and dialogs.
+    /// The touch areas of the melds and the discard pile, and effects: over the cards, under the scoreboard, menus and
+    /// dialogs.
     const std::shared_ptr<Clip> effectsLayer = make<Clip>();
 
     /// A new card lies face down like `place` and is on no layer yet. One that exists is returned as it is.

@@ -112,7 +112,7 @@ protected:
     void finishGame();
 
     bool isUsersTurn() const { return currentPlayerPosition == myPlayerPos; }
-    /// Who sits there, or nobody.
+    /// Empty once the player has left.
     std::string nickAt(const Position& position) const;
 
     std::map<Position, int> playersPoints_;
