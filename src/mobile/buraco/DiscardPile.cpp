@@ -56,6 +56,9 @@ Tween DiscardPile::moveCardToDiscard(Card& card, int discardSize) {
     return flight(card, anchor, anchor.position())
         .ease(Ease::Linear)
         .onStart(own([this, &card] {
+            // Fanned out while it was empty, the pile would count as spread with a first card that is not.
+            if (graphicDiscard_.empty() && isSpread_)
+                showingDiscard_ = isSpread_ = false;
             graphicDiscard_.push_back(&card);
             round_.cards.labelsLayer->addChild(card);
             clearNewMarks(card);

@@ -141,7 +141,14 @@ TEST_F(Online, AnOpenPileIsLookedThroughTakenAndDiscardedOn) {
 
 TEST_F(Online, ARestlessFingerLeavesThePileAsItCountsAndRaisesNoTakenCard) {
     begin("BURACO", {{"SOUTH", "c03-13a"}, {"EAST", "e01-11a"}});
+    tap("discard_area");
+    wait(0.5s);
     script.discard("EAST", "e09a");
+    drain();
+    tap(card("c13a"));
+    EXPECT_EQ(selected(), buracoCards("c13a")) << "the pile was empty when it was tapped";
+    tap(card("c13a"));
+
     script.discard("EAST", "e11a");
     call("setCurrentPlayer", "EAST");
     drain();
