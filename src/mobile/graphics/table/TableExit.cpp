@@ -23,6 +23,20 @@ constexpr Seconds KICK_DELAY = 3s;
 /// The engine outlives its table by this much, so that it gets the "quit".
 constexpr Seconds ENGINE_GRACE = 1s;
 
+/// A practice game that was left a moment ago.
+struct LeftPractice {
+    std::string game;
+    DelayedCall release;
+};
+LeftPractice leftPractice;
+
+void reportPracticeOver() {
+    // Outside offline mode this call is also what notices a link that died during the game.
+    if (!AppState::offlineMode)
+        QXMESharedController::getInstance().propagateMethod("MobileLoginHandler.unregisterUserPlayingOffline",
+                                                            leftPractice.game);
+}
+
 /// Cancels whatever the objects of a tree have pending.
 void silence(DisplayObject& object) {
     stopTweens(object);
@@ -66,6 +80,15 @@ void TableExit::onPlayerKicked(const Position& position, const std::string& mess
         after(KICK_DELAY, table_.own(&GameScreen::forceClose));
 }
 
+void TableExit::keepEngine(std::shared_ptr<LocalEngine> engine) {
+    engine_ = std::move(engine);
+    if (!leftPractice.release.pending())
+        return;
+    // From one practice game to the next the link stays idle, and the server hears of the end before the beginning.
+    leftPractice.release.cancel();
+    reportPracticeOver();
+}
+
 void TableExit::close() {
     // A player's card is a dialog over the table, and would be left standing on nothing.
     if (auto* card = ScreenStack::activeAs<UserInteractionScreen>(); card && card->parentScreen() == &table_)
@@ -104,12 +127,10 @@ void TableExit::releaseEngine() {
     if (!engine_)
         return;
     engine_->detach();
-    after(ENGINE_GRACE, appOwner().own([engine = std::move(engine_), game = table_.gameType] {
+    leftPractice.game = table_.gameType;
+    leftPractice.release = after(ENGINE_GRACE, appOwner().own([engine = std::move(engine_)] {
         QXMESharedController::restoreNetwork();
-        // Outside offline mode this call is also what notices a link that died during the game.
-        if (!AppState::offlineMode)
-            QXMESharedController::getInstance().propagateMethod("MobileLoginHandler.unregisterUserPlayingOffline",
-                                                                game);
+        reportPracticeOver();
     }));
 }
 

@@ -22,7 +22,7 @@ public:
     bool isRetired() const { return retired_; }
 
     /// The engine is detached and dropped by `release`.
-    void keepEngine(std::shared_ptr<LocalEngine> engine) { engine_ = std::move(engine); }
+    void keepEngine(std::shared_ptr<LocalEngine> engine);
     void release();
 
 private:

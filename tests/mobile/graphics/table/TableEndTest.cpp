@@ -325,5 +325,20 @@ TEST_F(TableEnd, LeavingPracticeTellsTheEngineAndThenTheServer) {
     EXPECT_FALSE(QXMEUser::getInstance());
 }
 
+TEST_F(TableEnd, APracticeGameBegunRightAfterAnotherOutlivesALostLink) {
+    start({.user = "ana"});
+    openPractice<DemoTable>("chess").forceClose();
+    wait(0.5s);
+    server.forget();
+    openPractice<DemoTable>("chess");
+    std::vector<std::string> sent = server.names();
+    std::erase_if(sent, [](const std::string& name) { return !name.ends_with("PlayingOffline"); });
+    EXPECT_THAT(sent, testing::ElementsAre("MobileLoginHandler.unregisterUserPlayingOffline",
+                                           "MobileLoginHandler.registerUserPlayingOffline"));
+    server.cut();
+    wait(10s);
+    EXPECT_TRUE(ScreenStack::isTableActive());
+}
+
 } // namespace
 } // namespace kelmora::test
