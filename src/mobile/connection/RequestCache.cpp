@@ -85,6 +85,7 @@ void RequestCache::store(const std::string& key, const Value& result) {
 }
 
 void RequestCache::abandonRequests() {
+    cancelCallbacks();
     callers_.clear();
     inFlight_.clear();
 }

@@ -23,7 +23,7 @@ public:
 
     void get(const std::string& name, Caller caller, Seconds cacheTime, const Args& args);
     void update(const std::string& name, const Args& args, const Value& result);
-    /// No reply will come for what is in flight: its callers are dropped, and the next request is sent again.
+    /// Takes no reply for what is in flight: its callers are dropped, and the next request is sent again.
     void abandonRequests();
     void clear();
 

@@ -36,6 +36,7 @@ public:
 
     std::optional<std::string> launchParameter(const std::string& name) const;
     void setLaunchParameter(const std::string& name, std::string value) { parameters_[name] = std::move(value); }
+    void dropLaunchParameter(const std::string& name) { parameters_.erase(name); }
 
     /// Sends the events of a start, once the root listens: `invoked` with the link, if any, then `activated`.
     void announceLaunch(const std::string& link = {});

@@ -99,6 +99,14 @@ TEST_F(RemoteCalls, EqualCachedRequestsShareOneCallAndItsResult) {
     link.cleanCache();
     link.get("X.m", into("cleaned"), 1h, {2});
     EXPECT_EQ(takeEvents(), "cleaned=fresh");
+
+    server.hold("X.m");
+    link.get("X.m", into("dropped"), 1h, {3});
+    link.cleanCache();
+    server.answer("X.m", "late");
+    link.get("X.m", into("next"), 1h, {3});
+    server.answer("X.m", "own");
+    EXPECT_EQ(takeEvents(), "next=own") << "an answer to a request from before is not kept either";
 }
 
 TEST_F(RemoteCalls, ARequestByNameOnlyIgnoresItsArguments) {

@@ -1,5 +1,6 @@
 #include "mobile/graphics/account/Session.h"
 
+#include "mobile/connection/QXMESharedController.h"
 #include "mobile/extension/CoinsManager.h"
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
@@ -7,19 +8,30 @@
 #include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/screen/GameResume.h"
+#include "mobile/graphics/screen/SupportTicket.h"
+#include "mobile/graphics/table/TableInvitations.h"
 #include "mobile/graphics/web/FacebookUtil.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/Register.h"
+#include "platform/device/Application.h"
 
 namespace kelmora {
 namespace {
 
+/// All that the next user of this device must not meet.
 void forgetUser() {
     FacebookUtil::logout();
+    TableInvitations::forgetFriend();
     LoginScreen::loggedIn = false;
     Register::getInstance().setValue("lastLogin", {});
     Register::getInstance().saveValue("lastPassword", {});
+    for (const char* credential : {"nick", "token", "fbUid", "accessToken", "signedRequest"})
+        Application::get().dropLaunchParameter(credential);
     QXMEUser::setInstance(nullptr);
+    QXMESharedController::getInstance().cleanCache();
+    GameResume::stopWaiting();
+    SupportTicket::draft.clear();
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/graphics/screen/ServerRequest.h"
+#include "mobile/graphics/screen/SupportTicket.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/anim/Tween.h"
@@ -16,14 +17,11 @@ constexpr Seconds SLIDE = 1s;
 constexpr Seconds SEND_DELAY = 0.9s;
 constexpr std::size_t MINIMUM_LENGTH = 30;
 
-/// A text that did not get through; the next panel opens with it.
-std::string draft;
-
 } // namespace
 
 BugReport::BugReport(Screen& owner) : Clip("BugReport"), owner_(ref(owner)) {
     setName("bugReport");
-    text("inputReport").setText(std::exchange(draft, {}));
+    text("inputReport").setText(std::exchange(SupportTicket::draft, {}));
     child("closeButton").onTap(own(&BugReport::closeReport));
     child("cancelButton").onTap(own(&BugReport::closeReport));
     child("sendReportButton").onTap(own(&BugReport::sendTicket));
@@ -64,7 +62,7 @@ void BugReport::sendTicket() {
             Screen::showOverlay(reply.isNull() ? tr("msgSentToJanitor") : reply.toString());
         }),
                            screen->own([report] {
-                               draft = report;
+                               SupportTicket::draft = report;
                                Screen::showOverlay(tr("msgCantBeSentToJanitor"));
                            }));
     }));

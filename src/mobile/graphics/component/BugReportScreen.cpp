@@ -30,8 +30,6 @@ constexpr const char* STATEMENT_QUESTION = "Você já verificou seu extrato?";
 constexpr const char* NO_GAME = "APP";
 
 std::optional<Instant> lastTicket;
-/// A text that did not get through; the next form opens with it.
-std::string draft;
 
 SupportTicket lobbyTicket(const std::string& text, bool aboutCoins) {
     SupportTicket ticket{text, NO_GAME, NO_GAME, DeviceID::getDeviceName()};
@@ -53,7 +51,7 @@ void sendTicket(const std::string& text, bool aboutCoins, const std::shared_ptr<
         QXMESharedController::log("Device Info: " + DeviceID::getDeviceInfoString());
 
     const Reply onSent = appOwner().own([sending] {
-        draft.clear();
+        SupportTicket::draft.clear();
         sending->dismiss();
         if (ScreenStack::isTableActive())
             ScreenStack::getActiveScreen().showMessage(tr("msgSentToJanitor"));
@@ -90,7 +88,7 @@ void BugReportScreen::setUp() {
     }
     child<QXButton>("send").setLabel(tr("send"));
     child("send").onTap(own(&BugReportScreen::sendTicketClicked));
-    text("msg").setText(draft);
+    text("msg").setText(SupportTicket::draft);
     text("msg").submitted.connect(own(&BugReportScreen::sendTicketClicked));
     ScreenStack::getActiveScreen().updateCoins();
     hide();
@@ -167,7 +165,7 @@ void BugReportScreen::sendTicketClicked() {
     if (std::cmp_less_equal(QXStringUtils::length(message), MINIMUM_LENGTH))
         return tell(tr("minimumMsgSize", MINIMUM_LENGTH));
 
-    draft = message;
+    SupportTicket::draft = message;
     if (!requireConnection())
         return;
     closeOverlay();

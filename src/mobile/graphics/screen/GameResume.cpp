@@ -38,6 +38,9 @@ void onRefused(const GameResume& resume, const std::string& error) {
 }
 
 void send(const GameResume& resume) {
+    auto& server = QXMESharedController::getInstance();
+    if (!server.isConnected())
+        return;
     Dialogs::showSimpleLoading();
     waitingReenter = true;
     const auto onReply = [](const Value& seated) {
@@ -45,7 +48,6 @@ void send(const GameResume& resume) {
         if (!seated.toBool())
             Dialogs::removeSimpleLoading();
     };
-    auto& server = QXMESharedController::getInstance();
     server.propagateMethodWithErrorCallback(
         resume.remoteClass + ".reenterTable", appOwner().own(onReply),
         appOwner().own([resume](const Value& error) { onRefused(resume, error.toString()); }),
@@ -74,7 +76,11 @@ std::optional<GameResume> GameResume::stored(const std::string& remoteClass) {
 }
 
 bool GameResume::waiting() {
-    return waitingReenter && QXMESharedController::getInstance().isConnected();
+    return waitingReenter;
+}
+
+void GameResume::stopWaiting() {
+    waitingReenter = false;
 }
 
 void GameResume::request() const {

@@ -18,6 +18,8 @@ struct GameResume {
     static std::optional<GameResume> stored(const std::string& remoteClass);
     /// A request is on its way.
     static bool waiting();
+    /// No answer will come to it.
+    static void stopWaiting();
 
     /// Sends it behind the spinner, and offers to try again when it fails.
     void request() const;

@@ -8,6 +8,9 @@ class DisplayObject;
 
 /// A message to the portal's support, which goes out with a picture of the screen.
 struct SupportTicket {
+    /// A text that did not get through; the next form opens with it.
+    static inline std::string draft;
+
     std::string text;
     Value game;
     Value room;

@@ -112,6 +112,23 @@ TEST_F(BugReportScreenTest, ARefusedTicketIsNotReportedAsSentAndKeepsItsText) {
     EXPECT_EQ(form->text("msg").text(), COMPLAINT);
 }
 
+TEST_F(BugReportScreenTest, ALogoutTakesTheTextAndTheSupportPageAlong) {
+    server.fail("sendTicket", "database down");
+    server.reply("getLogedLink", "https://site.example/ana");
+    boot({.user = "ana"});
+    openForm("txtBugReportOpt3");
+    openForm();
+    send(COMPLAINT);
+    tapText(tr("close"));
+    activeScreen().logout();
+
+    server.reply("getLogedLink", "https://site.example/guest");
+    openForm("txtBugReportOpt3");
+    EXPECT_EQ(scripted<ScriptedDevice>().openedLinks.back(), "https://site.example/guest");
+    openForm();
+    EXPECT_EQ(form->text("msg").text(), "");
+}
+
 TEST_F(BugReportScreenTest, TheWaysThatLeadElsewhereLeaveNoFormBehind) {
     server.reply("getLogedLink", "https://site.example/support");
     boot({.user = "ana"});
