@@ -46,7 +46,7 @@ std::string unlockedGamesKey() {
     return testPortal ? "all_games" : "unlocked_games";
 }
 
-std::shared_ptr<Screen> showFirstScreen() {
+std::shared_ptr<GameChoiceScreen> showFirstScreen() {
     ResourceBundle::unlockedGames = configValue(unlockedGamesKey());
     ResourceBundle::offlineGames = configValue("offline_games");
     Splash::getInstance().endIdle();
@@ -80,7 +80,7 @@ void ConnectionWatch::connect() {
 
 void ConnectionWatch::onCompleted() {
     Splash::getInstance().noteServerResult();
-    AppState::offlineMode = false;
+    const bool reconnected = std::exchange(AppState::offlineMode, false);
     reconnectionCounter_ = 0;
     offlineModeCall_.cancel();
     retries_.stop();
@@ -89,6 +89,8 @@ void ConnectionWatch::onCompleted() {
     leaveScreens();
     autoLogin_.recallInterruptedGame();
     const auto firstScreen = showFirstScreen();
+    if (reconnected)
+        firstScreen->setGameCategoryBG(Map(GameChoiceScreen::GAME_CATEGORY));
     guarded([&] { autoLogin_.logIn(firstScreen); });
 
     server().propagateMethodCallback("MobileLoginHandler.checkAppVersion", own(&ConnectionWatch::appVersionOk),

@@ -55,6 +55,10 @@ TEST_P(GameChoice, ShowsTheServersCountsAndColoursAndKeepsThem) {
     EXPECT_EQ(tiles().child("truco").currentLabel(), "BOARD");
     EXPECT_EQ(setting("GAME_COLORS").get("truco"), "112233");
 
+    server.cut();
+    waitUntil([this] { return server.count("requestGameColors") == 2; }, 30s, "the next connection");
+    EXPECT_EQ(tiles().child("truco").currentLabel(), "BOARD");
+
     scrollTo(tiles().child("backgammon"));
     picture("games-end");
     chooseGame("backgammon");
