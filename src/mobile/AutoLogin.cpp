@@ -10,7 +10,6 @@
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
-#include "mobile/utils/ResourceBundle.h"
 #include "platform/device/Application.h"
 #include "platform/device/Keychain.h"
 
@@ -66,7 +65,7 @@ void AutoLogin::logIn(const std::shared_ptr<Screen>& firstScreen) {
     ++successConnectionCount_;
     firstScreen_ = firstScreen;
     readLaunchParameters();
-    if (!AppState::invokeUrl.empty() && AppState::invokeUrl != configValue("push_notification_link"))
+    if (IncomingLinks::choosesLogin())
         logInThroughSocialNetwork();
     else if (wantsAutomaticLogin())
         logInWithCredentials();
@@ -107,7 +106,7 @@ void AutoLogin::logInThroughSocialNetwork() {
     }
     const auto login = LoginScreen::getInstance();
     login->init();
-    login->facebookLoaded.connect(own(&AutoLogin::followLink));
+    login->facebookLoaded.connect(own([] { IncomingLinks::followWaiting(); }));
     login->facebookConnect();
 }
 
@@ -116,11 +115,6 @@ void AutoLogin::onLoginOk() {
         first->refreshLoginState();
     if (auto* rooms = ScreenStack::activeAs<RoomChoiceScreen>())
         rooms->onLoginComplete();
-}
-
-void AutoLogin::followLink() {
-    if (const auto link = IncomingLinks::takeLink())
-        IncomingLinks::processIncomingRequest(*link);
 }
 
 } // namespace kelmora

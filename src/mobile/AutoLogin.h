@@ -20,7 +20,6 @@ private:
     void onKeychainOpened();
     void logInThroughSocialNetwork();
     void onLoginOk();
-    void followLink();
 
     std::weak_ptr<Screen> firstScreen_;
     bool hadGameRecord_ = false;

@@ -2,15 +2,19 @@
 
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/extension/CoinsManager.h"
+#include "mobile/game/GameFactory.h"
 #include "mobile/game/QXMEUser.h"
+#include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/account/Session.h"
 #include "mobile/graphics/component/ConfigScreen.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/QXButton.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/screen/GameResume.h"
 #include "mobile/graphics/screen/Splash.h"
 #include "mobile/graphics/screen/StageBands.h"
+#include "mobile/graphics/social/IncomingLinks.h"
 #include "mobile/graphics/table/TableLauncher.h"
 #include "mobile/graphics/web/WebViewer.h"
 #include "mobile/sound/SoundMananger.h"
@@ -58,6 +62,14 @@ std::shared_ptr<GameChoiceScreen> showFirstScreen() {
 void setChannelLimit(const Value& channels) {
     if (channels.isNumber())
         SoundMananger::MAX_CHANNELS = channels.toInt();
+}
+
+/// What belongs to a connection and must not reach the next one.
+void forgetConnection() {
+    GameResume::stopWaiting();
+    LoginScreen::loggedIn = false;
+    if (GameFactory::currentGame())
+        IncomingLinks::giveWayToGame();
 }
 
 void clearStage() {
@@ -121,6 +133,7 @@ void ConnectionWatch::onConnectionError() {
     Rotation::restoreAspectRatio();
     if (AppState::offlineMode)
         return;
+    forgetConnection();
     SoundMananger::stopLoop();
     clearStage();
     if (!QXMEUser::getInstance())

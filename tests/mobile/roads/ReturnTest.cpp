@@ -1,6 +1,9 @@
 #include "PortalTest.h"
 #include "mobile/connection/QXMESharedController.h"
+#include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/screen/GameResume.h"
+#include "mobile/graphics/social/IncomingLinks.h"
+#include "platform/device/Application.h"
 
 namespace kelmora::test {
 namespace {
@@ -26,6 +29,63 @@ protected:
         EXPECT_EQ(table().getNick("NORTH"), "bia");
     }
 };
+
+/// With a social kit, and without one.
+class Links : public Return, public testing::WithParamInterface<bool> {
+protected:
+    Links() { social.available = GetParam(); }
+
+    static void handOver(const std::string& link) { Application::get().invoked.emit({"notification", {link}}); }
+
+    /// Cuts the link, and expects one login on the way back.
+    void expectLogin(const std::string& road, const std::string& user) {
+        server.forget();
+        server.cut();
+        waitUntil([this] { return server.count("login") + server.count("facebookConnect") > 0; }, 30s, "a login");
+        wait(1s);
+        EXPECT_EQ(server.last(road).at(0), Value(user));
+        EXPECT_EQ(server.count("login") + server.count("facebookConnect"), 1);
+    }
+};
+INSTANTIATE_TEST_SUITE_P(, Links, testing::Bool(), [](const auto& run) { return run.param ? "Kit" : "NoKit"; });
+
+TEST_P(Links, OneAtLaunchLeadsARememberedUserToTheGameOnce) {
+    boot({.user = "ana", .link = FEED_LINK});
+    EXPECT_EQ(server.count(GetParam() ? "facebookConnect" : "login"), 1);
+    EXPECT_EQ(server.count("facebookConnect") + server.count("login"), 1);
+    EXPECT_THAT(server.calls("enterTableFacebook"), ElementsAre(listOf("ana", 42, -1)));
+    EXPECT_FALSE(showsText(tr("notSupported")));
+    seatAt("DOMINO");
+    expectReturnAfterACut("MobileRoomScreen");
+}
+
+TEST_P(Links, OneHandedOverAtATableWaitsUntilItsGameIsOver) {
+    boot({.user = "ana"});
+    openRoom("domino", "GALERA");
+    press("table4/avatar3");
+    seatAt("DOMINO");
+    handOver(FEED_LINK);
+    expectReturnAfterACut("MobileRoomScreen");
+    call("forceClose");
+    GetParam() ? expectLogin("facebookConnect", "1001") : expectLogin("login", "ana");
+    EXPECT_THAT(server.calls("enterTableFacebook"), ElementsAre(listOf("ana", 42, -1)));
+    expectLogin("login", "ana");
+    EXPECT_EQ(server.count("enterTableFacebook"), 0);
+}
+
+TEST_P(Links, TheyReachNoOtherUser) {
+    Application::get().setLaunchParameter("nick", "ana");
+    Application::get().setLaunchParameter("token", "secret");
+    boot({.user = "ana", .link = "kelmora:x"});
+    EXPECT_EQ(QXMEUser::currentAlias(), "ana");
+    IncomingLinks::processIncomingRequest(FEED_LINK);
+    activeScreen().logout();
+    EXPECT_EQ(FacebookUtil::gameRequestFriendId, -1);
+    acceptLogin("bia");
+    type("loginField", "bia");
+    press("loginButton");
+    expectLogin("login", "bia");
+}
 
 TEST_F(Return, ACutAtATableLeadsBackToIt) {
     boot({.user = "ana"});
@@ -61,6 +121,7 @@ TEST_F(Return, ACutInARankedProGameLeadsBackToIt) {
 }
 
 TEST_F(Return, AFeedLinkLeadsThroughTheLoginToASeatOnce) {
+    acceptLogin("ana");
     boot({.online = true, .link = FEED_LINK});
     EXPECT_THAT(server.calls("enterTableFacebook"), ElementsAre(listOf("ana", 42, -1)));
     seatAt("DOMINO");
@@ -69,6 +130,7 @@ TEST_F(Return, AFeedLinkLeadsThroughTheLoginToASeatOnce) {
 }
 
 TEST_F(Return, AGameRequestLeadsThroughTheLoginToASeatOnce) {
+    acceptLogin("ana");
     boot({.online = true, .link = REQUEST_LINK});
     describeRequest("GALERA");
     EXPECT_THAT(server.calls("enterTable"), ElementsAre(listOf("ana", 4, -1)));
@@ -76,12 +138,33 @@ TEST_F(Return, AGameRequestLeadsThroughTheLoginToASeatOnce) {
     expectReturnAfterACut("MobileRoomScreen");
 }
 
-TEST_F(Return, ALinkThatLeadsNowhereLeavesTheWayToTheInterruptedGame) {
+TEST_P(Links, OneThatLeadsNowhereLeavesTheWayToTheInterruptedGame) {
     Register::getInstance().setValue("lastGameData", listOf("seed", "P1", 1, 4, "GALERA", "DOMINO", 0, "ana", ""));
     Register::getInstance().setValue("disconected", true);
-    boot({.online = true, .link = "kelmora://open"});
+    boot({.user = "ana", .link = GetParam() ? "kelmora://open" : REQUEST_LINK});
     wait(1s);
     EXPECT_EQ(server.count("reenterTable"), 1);
+}
+
+TEST_F(Return, TheNextUserMeetsNothingOfAGameThatTheLastOneLost) {
+    boot({.user = "ana"});
+    openRoom("domino", "GALERA");
+    press("table4/avatar3");
+    seatAt("DOMINO");
+    startGame("seed");
+    server.cut();
+    waitUntil([this] { return server.count("reenterTable") > 0; }, 30s, "the request to re-enter");
+    server.call("QXMESharedController.setReconnectionAllowed", false);
+    server.cut();
+    wait(20s);
+    ASSERT_EQ(stack(), "GameChoiceScreen");
+    acceptLogin("bia");
+    activeScreen().addScreen(LoginScreen::getInstance());
+    type("loginField", "bia");
+    press("loginButton");
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+    openRoom("domino", "GALERA");
+    EXPECT_FALSE(Dialogs::hasSimpleLoading());
 }
 
 TEST_F(Return, ALoginFromTheRoomsOfAnotherGameResumesUnderItsOwn) {

@@ -178,6 +178,8 @@ struct ScriptedGameServicesKit : GameServicesKit, Owner {
 
 /// Answers a login and the own profile by itself; dialogs and other requests wait for `noticed.emit`.
 struct ScriptedSocialKit : SocialKit, Owner {
+    /// Cleared before the launch, the app finds no kit, as on the desktop.
+    bool available = true;
     Notice::Kind loginOutcome = Notice::Kind::LoggedIn;
     SocialProfile profile{"1001", "Ana Lima", "Ana", "female", "ana@mail.example"};
     bool loggedIn = false;
@@ -187,8 +189,8 @@ struct ScriptedSocialKit : SocialKit, Owner {
     std::vector<GameRequest> gameRequests;
     std::vector<Bytes> photos;
 
-    bool isAvailable() const override { return true; }
-    bool supportsNetwork() const override { return true; }
+    bool isAvailable() const override { return available; }
+    bool supportsNetwork() const override { return available; }
     void initialise(const std::string& id, const std::string&) override { appId = id; }
     bool isLoggedIn() const override { return loggedIn; }
     void logOut() override { loggedIn = false; }

@@ -2,6 +2,7 @@
 
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/GameFactory.h"
+#include "mobile/game/QXMEUser.h"
 #include "mobile/game/TournamentState.h"
 #include "mobile/graphics/account/AskProfileScreen.h"
 #include "mobile/graphics/account/CreateProfileScreen.h"
@@ -26,11 +27,14 @@ struct InterruptedGame {
     int table = 0;
     std::string roomType;
     std::string gameType;
+    /// Empty when a push named the game.
+    std::string alias;
     std::optional<int> tournament;
 };
 
 std::optional<InterruptedGame> readRecord(const Value& record) {
     constexpr std::size_t NEEDED = 6;
+    constexpr std::size_t ALIAS = 7;
     constexpr std::size_t TOURNAMENT = 8;
     if (!record.isList() || record.size() < NEEDED)
         return std::nullopt;
@@ -41,6 +45,7 @@ std::optional<InterruptedGame> readRecord(const Value& record) {
                            record.at(3).toInt(),
                            text(4),
                            text(5),
+                           record.size() > ALIAS ? text(ALIAS) : "",
                            record.size() > TOURNAMENT ? QXStringUtils::parseInt(text(TOURNAMENT)) : std::nullopt};
 }
 
@@ -102,10 +107,6 @@ void returnToRoom(const InterruptedGame& interrupted) {
         rooms->push<MobileRoomScreen>(game, QXStringUtils::toLowerCase(room));
 }
 
-bool followLink(const std::optional<std::string>& link) {
-    return link && FacebookUtil::facebookID && IncomingLinks::processIncomingRequest(*link);
-}
-
 } // namespace
 
 void PlayResumer::resume(LoginScreen& login) {
@@ -118,8 +119,8 @@ void PlayResumer::resume(LoginScreen& login) {
     closeIfActive<AskProfileScreen>();
 
     const auto game = readRecord(Register::getInstance().getValue("lastGameData"));
-    if (!game) {
-        followLink(IncomingLinks::takeLink());
+    if (!game || (!game->alias.empty() && game->alias != QXMEUser::currentAlias())) {
+        IncomingLinks::followWaiting();
         return;
     }
     Selection::selectedGameType = selectedGame;
@@ -128,13 +129,12 @@ void PlayResumer::resume(LoginScreen& login) {
     if (game->roomType == "TORNEIO" && !TournamentState::tournamentData)
         return loadTournamentsFirst(login);
 
-    const auto link = IncomingLinks::takeLink();
     if (game->roomType == "TREINO") {
         resumePractice(login, *game);
     } else if (Selection::selectedRoomType == "TREINO") {
         login.listenForTable(true);
         waitForServer();
-    } else if (!followLink(link)) {
+    } else if (!IncomingLinks::followWaiting(true)) {
         returnToRoom(*game);
     }
 }

@@ -13,8 +13,6 @@ public:
     static inline bool offlineMode = false;
     static inline bool splashOnScreen = true;
 
-    /// The link of the last notification that called the app up.
-    static inline std::string invokeUrl;
     /// The "url" launch parameter, or the query of the last link that was followed.
     static inline std::string URL;
     static inline bool logedByFacebook = false;

@@ -8,6 +8,7 @@
 #include "mobile/graphics/social/network/SocialTable.h"
 #include "mobile/graphics/web/FacebookUtil.h"
 #include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/ResourceBundle.h"
 #include "platform/core/Log.h"
 #include "platform/device/Application.h"
 #include "platform/net/Url.h"
@@ -19,7 +20,13 @@ using Query = std::map<std::string, std::string>;
 
 constexpr Seconds OWN_TABLE_DELAY = 1s;
 
-std::optional<std::string> waitingLink;
+struct WaitingLink {
+    std::string url;
+    bool hasChosenLogin = false;
+    bool givesWay = false;
+};
+
+std::optional<WaitingLink> waitingLink;
 
 std::optional<std::string> unlessEmpty(std::string text) {
     return text.empty() ? std::nullopt : std::optional(std::move(text));
@@ -80,19 +87,34 @@ bool IncomingLinks::processIncomingRequest(const std::string& link) {
         return true;
     }
     const std::string requestId = QXStringUtils::split(query["request_ids"], ",").back();
-    if (query["app_request_type"] != "user_to_user" || requestId.empty())
+    // Only the network can tell what a request is about.
+    if (query["app_request_type"] != "user_to_user" || requestId.empty() ||
+        !NativeSocialUtil::getInstance().checkLoggedInFacebook())
         return false;
     FacebookUtil::api(requestId, appOwner().own(&followGameRequest));
     return true;
 }
 
 void IncomingLinks::noteLink(const std::string& link) {
-    AppState::invokeUrl = link;
-    waitingLink = unlessEmpty(link);
+    waitingLink.reset();
+    if (!link.empty())
+        waitingLink = WaitingLink{link};
 }
 
-std::optional<std::string> IncomingLinks::takeLink() {
-    return std::exchange(waitingLink, std::nullopt);
+bool IncomingLinks::choosesLogin() {
+    return waitingLink && !waitingLink->givesWay && waitingLink->url != configValue("push_notification_link") &&
+           NativeSocialUtil::getInstance().isFacebookSupported() && !std::exchange(waitingLink->hasChosenLogin, true);
+}
+
+void IncomingLinks::giveWayToGame() {
+    if (waitingLink)
+        waitingLink->givesWay = true;
+}
+
+bool IncomingLinks::followWaiting(bool gameToResume) {
+    if (!waitingLink || RoomRoad::isGameRunning() || (std::exchange(waitingLink->givesWay, false) && gameToResume))
+        return false;
+    return processIncomingRequest(std::exchange(waitingLink, std::nullopt)->url);
 }
 
 } // namespace kelmora

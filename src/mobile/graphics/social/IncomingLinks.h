@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 namespace kelmora {
@@ -11,10 +10,14 @@ public:
     /// An empty `url` stands for the "url" launch parameter. Tells whether the link leads anywhere.
     static bool processIncomingRequest(const std::string& url = {});
 
-    /// The app was called up with this link, which waits for the next login.
+    /// The app was called up with this link. It waits for a login to follow it, and is gone then.
     static void noteLink(const std::string& url);
-    /// The link that waits, if any. It is handed out once, so that a later reconnection returns to the game instead.
-    static std::optional<std::string> takeLink();
+    /// Whether the next login goes through the social network for the link's sake: once for a link at most.
+    static bool choosesLogin();
+    /// A game broke off, and goes before the link that waits.
+    static void giveWayToGame();
+    /// Follows the link that waits, if any, and tells whether it led anywhere.
+    static bool followWaiting(bool gameToResume = false);
 };
 
 } // namespace kelmora
