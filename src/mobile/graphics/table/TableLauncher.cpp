@@ -93,6 +93,8 @@ void pushTable(Screen& under, const std::shared_ptr<Screen>& table) {
 
 void TableLauncher::open(Screen& from, const std::string& gameType, const std::string& playerId,
                          const Value& extraArg) {
+    // Only its launch holds a table behind its banner, and it has yet to hear that it is replaced.
+    const std::shared_ptr<Screen> replaced = GameFactory::currentGame();
     launches().cancelCallbacks();
     Dialogs::onCancelCo();
     ConfigScreen::removeCurrent();

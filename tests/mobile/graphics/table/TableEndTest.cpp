@@ -340,5 +340,15 @@ TEST_F(TableEnd, APracticeGameBegunRightAfterAnotherOutlivesALostLink) {
     EXPECT_TRUE(ScreenStack::isTableActive());
 }
 
+TEST_F(TableEnd, ATableThatReplacesPracticeBehindItsBannerNoticesALostLink) {
+    start({.user = "ana"});
+    Selection::selectedGameType = "chess";
+    activeScreen().playWithBots();
+    open();
+    server.cut();
+    wait(2s);
+    EXPECT_FALSE(ScreenStack::isTableActive());
+}
+
 } // namespace
 } // namespace kelmora::test
