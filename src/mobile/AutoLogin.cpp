@@ -65,7 +65,7 @@ void AutoLogin::logIn(const std::shared_ptr<Screen>& firstScreen) {
     ++successConnectionCount_;
     firstScreen_ = firstScreen;
     readLaunchParameters();
-    if (IncomingLinks::choosesLogin())
+    if (IncomingLinks::choosesLogin(hadGameRecord_))
         logInThroughSocialNetwork();
     else if (wantsAutomaticLogin())
         logInWithCredentials();

@@ -13,12 +13,16 @@ using testing::ElementsAre;
 /// The roads that begin with a login: launch links, and the way back to an interrupted game.
 class Return : public PortalTest {
 protected:
-    /// Cuts the link in mid-game, and expects the app to find its seat again.
+    static void handOver(const std::string& link) { Application::get().invoked.emit({"notification", {link}}); }
+
+    /// Cuts the link in mid-game and again on the way back, and expects the app to find its seat.
     void expectReturnAfterACut(const std::string& room) {
         startGame("seed");
-        server.forget();
-        server.cut();
-        waitUntil([this] { return server.count("reenterTable") > 0; }, 30s, "the request to re-enter");
+        for (int cuts = 0; cuts < 2; ++cuts) {
+            server.forget();
+            server.cut();
+            waitUntil([this] { return server.count("reenterTable") > 0; }, 30s, "the request to re-enter");
+        }
         EXPECT_THAT(server.calls("reenterTable"), ElementsAre(listOf("ana", 4, 1, "seed", "P1")));
         EXPECT_EQ(server.count("enterTable") + server.count("enterTableFacebook"), 0);
         EXPECT_EQ(server.count("onPropagableAction"), 0);
@@ -34,8 +38,6 @@ protected:
 class Links : public Return, public testing::WithParamInterface<bool> {
 protected:
     Links() { social.available = GetParam(); }
-
-    static void handOver(const std::string& link) { Application::get().invoked.emit({"notification", {link}}); }
 
     /// Cuts the link, and expects one login on the way back.
     void expectLogin(const std::string& road, const std::string& user) {
@@ -136,6 +138,19 @@ TEST_F(Return, AGameRequestLeadsThroughTheLoginToASeatOnce) {
     EXPECT_THAT(server.calls("enterTable"), ElementsAre(listOf("ana", 4, -1)));
     seatAt("DOMINO");
     expectReturnAfterACut("MobileRoomScreen");
+}
+
+TEST_F(Return, AGameRequestHandedOverBeforeAGameBeginsIsFollowedAfterACut) {
+    boot({.user = "ana"});
+    openRoom("domino", "GALERA");
+    press("table4/avatar3");
+    seatAt("DOMINO");
+    handOver(REQUEST_LINK);
+    server.forget();
+    server.cut();
+    waitUntil([this] { return server.count("setTindrelStatus") > 0; }, 30s, "the next login");
+    describeRequest("GALERA");
+    EXPECT_THAT(server.calls("enterTable"), ElementsAre(listOf("ana", 4, -1)));
 }
 
 TEST_P(Links, OneThatLeadsNowhereLeavesTheWayToTheInterruptedGame) {

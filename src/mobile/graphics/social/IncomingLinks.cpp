@@ -101,8 +101,9 @@ void IncomingLinks::noteLink(const std::string& link) {
         waitingLink = WaitingLink{link};
 }
 
-bool IncomingLinks::choosesLogin() {
-    return waitingLink && !waitingLink->givesWay && waitingLink->url != configValue("push_notification_link") &&
+bool IncomingLinks::choosesLogin(bool gameToResume) {
+    return waitingLink && !(waitingLink->givesWay && gameToResume) &&
+           waitingLink->url != configValue("push_notification_link") &&
            NativeSocialUtil::getInstance().isFacebookSupported() && !std::exchange(waitingLink->hasChosenLogin, true);
 }
 
@@ -112,7 +113,7 @@ void IncomingLinks::giveWayToGame() {
 }
 
 bool IncomingLinks::followWaiting(bool gameToResume) {
-    if (!waitingLink || RoomRoad::isGameRunning() || (std::exchange(waitingLink->givesWay, false) && gameToResume))
+    if (!waitingLink || RoomRoad::isGameRunning() || (waitingLink->givesWay && gameToResume))
         return false;
     return processIncomingRequest(std::exchange(waitingLink, std::nullopt)->url);
 }
