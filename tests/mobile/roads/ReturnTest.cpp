@@ -153,6 +153,21 @@ TEST_F(Return, AGameRequestHandedOverBeforeAGameBeginsIsFollowedAfterACut) {
     EXPECT_THAT(server.calls("enterTable"), ElementsAre(listOf("ana", 4, -1)));
 }
 
+TEST_F(Return, ATypedLoginWinsOverThatOfTheLaunch) {
+    Application::get().setLaunchParameter("nick", "ana");
+    Application::get().setLaunchParameter("token", "secret");
+    boot({.user = "ana"});
+    server.goDown();
+    wait(20s);
+    activeScreen().addScreen(LoginScreen::getInstance());
+    type("loginField", "bia");
+    server.comeUp();
+    server.forget();
+    press("loginButton");
+    waitUntil([this] { return server.count("login") > 0; }, 30s, "a login");
+    EXPECT_EQ(server.last("login").at(0), Value("bia"));
+}
+
 TEST_P(Links, OneThatLeadsNowhereLeavesTheWayToTheInterruptedGame) {
     Register::getInstance().setValue("lastGameData", listOf("seed", "P1", 1, 4, "GALERA", "DOMINO", 0, "ana", ""));
     Register::getInstance().setValue("disconected", true);

@@ -21,6 +21,7 @@
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
+#include "platform/device/Application.h"
 
 namespace kelmora {
 namespace {
@@ -195,6 +196,9 @@ void LoginScreen::onLogin(const Text& nick, const Text& pass) {
         return onErrorMessage(tr("pleaseInputEmailOrNick"));
     store().setValue("lastLogin", login);
     store().saveValue("lastPassword", password);
+    // The next connection would prefer those that the app was launched with.
+    for (const char* credential : {"nick", "token"})
+        Application::get().dropLaunchParameter(credential);
     if (server().isConnected())
         doLogin(login, password);
     else
