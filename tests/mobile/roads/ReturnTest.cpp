@@ -197,6 +197,22 @@ TEST_F(Return, TheNextUserMeetsNothingOfAGameThatTheLastOneLost) {
     EXPECT_FALSE(Dialogs::hasSimpleLoading());
 }
 
+TEST_F(Return, ALoginLeadsBackToThePracticeThatWasBegunWithoutOne) {
+    boot({.online = true});
+    openRoom("truco", "TREINO");
+    seatAt("TRUCO");
+    startGame("seed");
+    server.cut();
+    waitUntil([this] { return server.count("checkAppVersion") > 1; }, 30s, "the next connection");
+    wait(5s);
+    EXPECT_EQ(server.count("resumeSingleGame"), 0);
+    acceptLogin("ana");
+    activeScreen().addScreen(LoginScreen::getInstance());
+    type("loginField", "ana");
+    press("loginButton");
+    EXPECT_EQ(server.count("resumeSingleGame"), 1);
+}
+
 TEST_F(Return, ALoginFromTheRoomsOfAnotherGameResumesUnderItsOwn) {
     Register::getInstance().setValue("nonGuestAlreadyUsed", true);
     server.on("login", [this](const Value::List&) {

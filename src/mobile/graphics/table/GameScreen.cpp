@@ -638,9 +638,11 @@ void GameScreen::onPlayerKicked(const Position& position, const std::string& mes
 
 void GameScreen::registerGameStart(const std::string& seed, const std::string& myPlayerId, int seat, int tableNumber,
                                    const std::string& room, const std::string& game) {
-    Register::getInstance().saveValue(
-        "lastGameData", listOf(seed, myPlayerId, seat, tableNumber, room, game, Scheduler::getInstance().wallClock(),
-                               QXMEUser::currentAlias(), TournamentState::selectedTournamentType));
+    // A practice game that was begun without a login leads back whoever logs in.
+    const std::string alias = QXMEUser::isNotLogged() ? "" : QXMEUser::currentAlias();
+    Register::getInstance().saveValue("lastGameData", listOf(seed, myPlayerId, seat, tableNumber, room, game,
+                                                             Scheduler::getInstance().wallClock(), alias,
+                                                             TournamentState::selectedTournamentType));
 }
 
 void GameScreen::forceClose() {
