@@ -189,6 +189,35 @@ TEST_F(RoomRoads, ARoomTappedAfterAnUnansweredPracticeRequestHearsTheServer) {
     EXPECT_EQ(showing<TableWidget>("table1").nickAt(0), "bia");
 }
 
+TEST_F(RoomRoads, AnInvitedRoomListsItsOwnLevelsNotThoseOfTheRoomBefore) {
+    // The server goes by the room that it was told of last.
+    const auto levels = [this] {
+        return Value::List{server.last("initRoom").at(3) == Value("ABONADOS")
+                               ? listOf("POKER_SL1", 50, 1000, 500, 0, 1)
+                               : listOf("RANKEADAPRO_1", 100, 1500, 100, 0, 0)};
+    };
+    server.replyWith("getAvaibleRankeadaProRooms", [=](const Value::List&) { return levels(); });
+    start();
+    const auto acceptPokersLounge = [this] {
+        invite("POKERTEXAS", "ABONADOS", 0);
+        press("Choice2Overlay/confirm");
+        EXPECT_EQ(stack(), ROOMS + " > RankeadaProScreen");
+    };
+    openRoom("domino", "RANKEADAPRO");
+    seatAt("DOMINO");
+    acceptPokersLounge();
+    EXPECT_TRUE(findShowing("POKER_SL1")) << "from a waiting table";
+    EXPECT_FALSE(findShowing("RANKEADAPRO_1"));
+    pressBack();
+    pressBack();
+
+    server.hold("getAvaibleRankeadaProRooms");
+    openRoom("domino", "RANKEADAPRO");
+    const int asked = server.count("getAvaibleRankeadaProRooms");
+    acceptPokersLounge();
+    EXPECT_EQ(server.count("getAvaibleRankeadaProRooms"), asked + 1) << "while the first list is on its way";
+}
+
 TEST_F(RoomRoads, NoRoadLeadsAwayFromARunningGameUnderAPlayersCard) {
     start();
     openRoom("chess", "GALERA");

@@ -20,8 +20,6 @@
 namespace kelmora {
 namespace {
 
-constexpr Seconds LEVELS_CACHE_TIME = 500ms;
-constexpr Seconds COUNTS_CACHE_TIME = 100ms;
 /// Lets the screen before this one finish with the spinner.
 constexpr Seconds SPINNER_DELAY = 10ms;
 constexpr int TOO_DEAR_FRAME = 5;
@@ -125,6 +123,7 @@ void RankeadaProScreen::joinRoom() {
     }
 }
 
+/// Not through the request cache: both calls mean the room joined last, and it would answer with another room's lists.
 void RankeadaProScreen::requestLists(bool withLevels) {
     if (withLevels) {
         // An interrupted game is returned to even without the levels.
@@ -132,10 +131,9 @@ void RankeadaProScreen::requestLists(bool withLevels) {
             if (!alreadyInitializated_)
                 onLevels({});
         });
-        askServerCached("getAvaibleRankeadaProRooms", {}, own(&RankeadaProScreen::onLevels), LEVELS_CACHE_TIME,
-                        resumeAnyway);
+        askServer("getAvaibleRankeadaProRooms", {}, own(&RankeadaProScreen::onLevels), resumeAnyway);
     }
-    shared->get("MobileLoginHandler.getUsersOnlineAtRankeadaPro", own(&RankeadaProScreen::onCounts), COUNTS_CACHE_TIME);
+    propagateMethod("getUsersOnlineAtRankeadaPro", {}, own(&RankeadaProScreen::onCounts));
 }
 
 void RankeadaProScreen::onLevels(const Value& rows) {
