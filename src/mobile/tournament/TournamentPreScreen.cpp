@@ -70,11 +70,7 @@ void TournamentPreScreen::deInit() {
 }
 
 void TournamentPreScreen::wireButtons(Clip& content) {
-    content.child("remember").onTap(own([this] {
-        showSubscribed(true);
-        askServer("subscribePlayerInTournament", {Selection::selectedGameType, selectedLevel, selectedHour_},
-                  own([] {}), own([this] { showSubscribed(false); }));
-    }));
+    showSubscribed(false);
     wireInviteButton(background->child(isLandscape() ? "header.invitePlayer" : "sc.invitePlayer"));
     content.child("inviteFb").onTap(own(&TournamentPreScreen::inviteFriends));
     for (const char* name : {"inviteFb", "inviteText"})
@@ -87,8 +83,21 @@ void TournamentPreScreen::showTime() {
 }
 
 void TournamentPreScreen::showSubscribed(bool subscribed) {
-    background->child("sc").gotoAndStop(subscribed ? 2 : 1);
-    translateTexts(background->child("sc"));
+    Clip& content = background->child("sc");
+    content.gotoAndStop(subscribed ? 2 : 1);
+    translateTexts(content);
+    if (subscribed)
+        return;
+    // The button goes with its frame, and this is another one each time.
+    Clip& remember = content.child("remember");
+    remember.onTap(own(&TournamentPreScreen::subscribe));
+    addFeedback(remember);
+}
+
+void TournamentPreScreen::subscribe() {
+    showSubscribed(true);
+    askServer("subscribePlayerInTournament", {Selection::selectedGameType, selectedLevel, selectedHour_}, own([] {}),
+              own([this] { showSubscribed(false); }));
 }
 
 void TournamentPreScreen::showPeople(int count) {

@@ -26,6 +26,7 @@ private:
     void wireButtons(Clip& content);
     void showTime();
     void showSubscribed(bool subscribed);
+    void subscribe();
     void showPeople(int count);
     void showBonus(int percent);
     void inviteFriends();

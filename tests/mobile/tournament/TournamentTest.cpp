@@ -183,6 +183,29 @@ TEST_F(Tournament, AnInvitationChoosesItsLevelOnceTheLevelsAreKnown) {
     EXPECT_FALSE(showsText(tr("yes")));
 }
 
+TEST_F(Tournament, AnInvitationToTheFirstLevelIsFollowedFromTheTournamentsThemselves) {
+    openChoice();
+    server.call("Tindrel.showInviteGameNotification", "bia", "DOMINO", "TORNEIO", 0);
+    tapText(tr("yes"));
+    wait(3s);
+    EXPECT_EQ(activeScreen<TournamentPreScreen>().selectedLevel, 0);
+}
+
+TEST_F(Tournament, ARefusedReminderCanBeAskedForAgain) {
+    server.fail("subscribePlayerInTournament", "refused");
+    openChoice();
+    tap("choice4");
+    for (const int attempts : {1, 2}) {
+        tap("remember");
+        EXPECT_EQ(server.count("subscribePlayerInTournament"), attempts);
+        tap("ConfirmOverlay2/ok");
+        EXPECT_FALSE(showsText(tr("tournamentReminderSet")));
+    }
+    server.reply("subscribePlayerInTournament", listOf(3, 1));
+    tap("remember");
+    EXPECT_TRUE(showsText(tr("tournamentReminderSet")));
+}
+
 TEST_F(Tournament, AResumedTournamentOpensItsWaitingRoomWhichSurvivesATurn) {
     openChoice();
     pressBack();

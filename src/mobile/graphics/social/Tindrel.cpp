@@ -44,11 +44,9 @@ bool isInTournament() {
 }
 
 bool isThereAlready(const std::string& game, const std::string& room, int table) {
-    if (RoomScreen::lastSelectedTableNumber != table || Selection::selectedRoomType != room)
-        return false;
     const auto open = GameFactory::currentGame();
-    return (room == TOURNAMENT_ROOM && QXStringUtils::toLowerCase(Selection::selectedGameType) == game) ||
-           (open && QXStringUtils::toLowerCase(open->getGameType()) == game);
+    return open && QXStringUtils::toLowerCase(open->getGameType()) == game && Selection::selectedRoomType == room &&
+           RoomScreen::lastSelectedTableNumber == table;
 }
 
 } // namespace
