@@ -140,7 +140,7 @@ def final_screen(sheet):
     sheet.add("FinalBalloon", 164, 70, *speech(0, 164, 56, ((72, 55), (82, 70), (92, 55))))
     sheet.add("GameFinalScreen", STAGE_W, STAGE_H, scrim(), centred(
         width, height, use("FinalResultPage", name="panel", data_frames="1-4"), use("FinalCreditsPage", name="panel", data_frames=5)),
-        *(use("FinalBalloon", 120 + 228 * i, 212, name=f"balloon_{i}", visibility="hidden") for i in range(4)),
+        *(use("FinalBalloon", 120 + 228 * i, 212, name=f"balloon_{i}", visibility="hidden", data_frames="1-4") for i in range(4)),
         data_labels=labels("win_couples", "loss_couples", "win_singles", "loss_singles", "rake_bar"))
 
 

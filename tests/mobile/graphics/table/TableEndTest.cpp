@@ -51,6 +51,10 @@ TEST_F(TableEnd, ShowsTheRankingThenTheCoinsThenCloses) {
     EXPECT_TRUE(showsText(tr("youGainCreditsAndPoints", 150, 25)));
     EXPECT_EQ(showing<TextField>("coins_text").text(), "150");
     EXPECT_EQ(server.count("onEndGame"), 0);
+    call("userMessage", "bia", "Boa!", "NORTH");
+    call("userMessage", "ana", "Valeu!", "SOUTH");
+    shot("table-final-coins-words");
+    EXPECT_FALSE(showsText("Boa!")) << "its speaker is not on this page";
 
     // A ranked-pro table never starts a second game.
     wait(10.1s);
