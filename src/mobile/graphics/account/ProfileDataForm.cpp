@@ -44,7 +44,7 @@ std::shared_ptr<Clip> showBox(ProfileHeader& header, const std::string& message)
     box->setMessage(message);
     box->okButton().setLabel(tr("OK"));
     box->onTap(box->own(&ConfirmOverlay2::dismiss));
-    header.addChild(box);
+    header.addBox(box);
     return box;
 }
 

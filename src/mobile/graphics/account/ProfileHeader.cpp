@@ -117,7 +117,7 @@ void ProfileHeader::openPage(Page page, std::string name) {
     page_ = make<T>(*this);
     page_->setName(std::move(name));
     addChildAt(page_, 0);
-    raise();
+    comeForward();
     page_->open();
     Feedback::addButtonFeedback(*page_);
 }
@@ -129,6 +129,25 @@ void ProfileHeader::leavePage() {
         page->cancelCallbacks();
         page->removeFromParent();
     }
+}
+
+/// What unfolds from the bar covers the screen, with what lies over the bar.
+void ProfileHeader::comeForward() {
+    if (!place_ && parent())
+        place_ = parent()->childIndex(*this);
+    raise();
+}
+
+void ProfileHeader::stepBack() {
+    const bool onlyBar = numChildren() == 1;
+    if (onlyBar && place_ && parent())
+        parent()->setChildIndex(*this, *std::exchange(place_, std::nullopt));
+}
+
+void ProfileHeader::addBox(const std::shared_ptr<Clip>& box) {
+    comeForward();
+    addChild(box);
+    box->removedFromStage.connect(own(&ProfileHeader::stepBack));
 }
 
 void ProfileHeader::openProfile() {
@@ -170,6 +189,7 @@ bool ProfileHeader::closeProfile() {
     leavePage();
     gotoAndStop(Bar);
     applyLook();
+    stepBack();
     checkifIsLogedin();
     if (auto* rooms = Screen::activeAs<RoomChoiceScreen>())
         rooms->enableScroll();
@@ -194,8 +214,9 @@ void ProfileHeader::pickFrom(const std::vector<std::string>& labels, Callback<st
 
 void ProfileHeader::openMenu() {
     notifications_->closeNotifications();
-    closeProfile();
+    // The menu stays in front where the page was.
     openMenuTop(*this);
+    closeProfile();
     child("userTop").raise();
 }
 
@@ -215,6 +236,7 @@ void ProfileHeader::dropMenuTop() {
     if (const auto menu = std::exchange(menuTop_, nullptr)) {
         menu->closed.disconnect(*this);
         menu->removeFromParent();
+        stepBack();
     }
 }
 

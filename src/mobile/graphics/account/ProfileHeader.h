@@ -41,6 +41,8 @@ public:
     void openPerformance() override;
     /// Tells whether a page was open.
     bool closeProfile();
+    /// Puts a message over the pages. It stays when they close.
+    void addBox(const std::shared_ptr<Clip>& box);
 
     /// What the pages keep between openings.
     HeaderMemory& memory() { return *memory_; }
@@ -59,6 +61,8 @@ private:
     template <class T>
     void openPage(Page page, std::string name);
     void leavePage();
+    void comeForward();
+    void stepBack();
     void onBackButton();
     void applyLook();
     bool closePortraitLayer();
@@ -69,6 +73,8 @@ private:
     std::shared_ptr<HeaderPage> page_;
     std::shared_ptr<MenuTop> menuTop_;
     std::weak_ptr<ComboBox> comboBox_;
+    /// Its index in the parent before it came forward.
+    std::optional<int> place_;
     /// The user's locale when the drop-down was opened.
     std::string currentLand_;
     std::unique_ptr<NotificationCenter> notifications_;

@@ -1,4 +1,5 @@
 #include "LobbyTest.h"
+#include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/lobby/RankingScreen.h"
 #include "support/platform/ScriptedDevice.h"
 
@@ -55,6 +56,41 @@ TEST_P(RoomChoice, ANewPlayerMeetsPlayNowAndThenTheTutorialOnce) {
     chooseGame("domino");
     tap("otherRoom");
     EXPECT_FALSE(findShowing("tutorial"));
+}
+
+TEST_P(RoomChoice, TheFormOfTheDailyBonusLeavesPlayNowAsItWas) {
+    boot({.user = "ana", .portrait = portrait()});
+    QXMEUser::getInstance()->newUser = true;
+    QXMEUser::getInstance()->avatar = "photo";
+    Register::getInstance().setValue("oldUser", {});
+    Register::getInstance().setValue("playOnPC", true);
+    chooseGame("domino");
+    const auto openForm = [this] {
+        server.call("RoomChoiceScreen.showDailyBonus", 300, 1, listOf(100, 200, 300, 500, 1000), true);
+        EXPECT_TRUE(showsText(tr("completeProfile")));
+        tap("DailyBonusPopUp/more");
+        wait(0.1s);
+    };
+    const auto isHeaderInFront = [this] { return touchPoint(showing("userTop/menu")).has_value(); };
+    EXPECT_FALSE(isHeaderInFront());
+    openForm();
+    tap("profile/save");
+    pressBack();
+    EXPECT_TRUE(showsText(tr("changeNameFail")));
+    tap("ConfirmOverlay2/ok");
+    EXPECT_FALSE(isHeaderInFront());
+    picture("play-now-after-form");
+
+    openForm();
+    tap("userTop/menu");
+    EXPECT_FALSE(findShowing("profile/save"));
+    EXPECT_TRUE(touchPoint(showing(portrait() ? "MenuTopMc/config" : "ConfigScreen")));
+    pressBack();
+    EXPECT_FALSE(isHeaderInFront());
+
+    openForm();
+    tap("userTop/back");
+    EXPECT_TRUE(findShowing("playBot")) << "Play Now's own button lies under the header's";
 }
 
 TEST_P(RoomChoice, OfflineOnlyPracticePlays) {
