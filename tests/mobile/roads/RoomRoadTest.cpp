@@ -214,6 +214,8 @@ TEST_F(RoomRoads, AnInvitedRoomListsItsOwnLevelsNotThoseOfTheRoomBefore) {
     server.hold("getAvaibleRankeadaProRooms");
     openRoom("domino", "RANKEADAPRO");
     const int asked = server.count("getAvaibleRankeadaProRooms");
+    activeScreen().reinit();
+    EXPECT_EQ(server.count("getAvaibleRankeadaProRooms"), asked) << "one list is enough for one room";
     acceptPokersLounge();
     EXPECT_EQ(server.count("getAvaibleRankeadaProRooms"), asked + 1) << "while the first list is on its way";
 }

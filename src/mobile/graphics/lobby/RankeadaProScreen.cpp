@@ -20,6 +20,8 @@
 namespace kelmora {
 namespace {
 
+constexpr Seconds LEVELS_CACHE_TIME = 500ms;
+constexpr Seconds COUNTS_CACHE_TIME = 100ms;
 /// Lets the screen before this one finish with the spinner.
 constexpr Seconds SPINNER_DELAY = 10ms;
 constexpr int TOO_DEAR_FRAME = 5;
@@ -123,17 +125,22 @@ void RankeadaProScreen::joinRoom() {
     }
 }
 
-/// Not through the request cache: both calls mean the room joined last, and it would answer with another room's lists.
 void RankeadaProScreen::requestLists(bool withLevels) {
     if (withLevels) {
         // An interrupted game is returned to even without the levels.
-        const auto resumeAnyway = own([this] {
+        const Callback<> resumeAnyway = own([this] {
             if (!alreadyInitializated_)
                 onLevels({});
         });
-        askServer("getAvaibleRankeadaProRooms", {}, own(&RankeadaProScreen::onLevels), resumeAnyway);
+        if (requireConnection())
+            lists_.get("MobileLoginHandler.getAvaibleRankeadaProRooms",
+                       {own(&RankeadaProScreen::onLevels), plainError(*this, resumeAnyway), false}, LEVELS_CACHE_TIME,
+                       {});
+        else
+            resumeAnyway();
     }
-    propagateMethod("getUsersOnlineAtRankeadaPro", {}, own(&RankeadaProScreen::onCounts));
+    lists_.get("MobileLoginHandler.getUsersOnlineAtRankeadaPro", {own(&RankeadaProScreen::onCounts), {}, false},
+               COUNTS_CACHE_TIME, {});
 }
 
 void RankeadaProScreen::onLevels(const Value& rows) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "mobile/connection/QXMESharedController.h"
+#include "mobile/connection/RequestCache.h"
 #include "mobile/graphics/component/DragableObject.h"
 #include "mobile/graphics/lobby/BetLevels.h"
 #include "mobile/graphics/screen/Screen.h"
@@ -52,6 +54,8 @@ private:
     void renewEntryDialog();
 
     std::string roomType_;
+    /// Its own, since both lists are those of the room joined last, whose screen this may no longer be.
+    RequestCache lists_{QXMESharedController::getInstance()};
     std::unique_ptr<DragableObject> scroll_;
     std::shared_ptr<Chat> chat_;
     std::shared_ptr<PayGameDialog> payGameDialog_;
