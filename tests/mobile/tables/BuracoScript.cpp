@@ -99,11 +99,6 @@ class BuracoTableScript : public TableScript {
 
     void endGame() override { call("endGame", result()); }
 
-    void closeResult() override {
-        // Under a new hand the result closes without a word.
-        table().gameBegan ? passFinalScreen() : TableScript::closeResult();
-    }
-
     void reconnect() override {
         Steps dealt;
         BuracoScript dealer(
@@ -147,8 +142,10 @@ class BuracoTableScript : public TableScript {
 };
 
 const bool entered =
-    TableScript::enter<BuracoTableScript>({.name = "Buraco", .gameType = "BURACO", .dealsUnderResult = true}) &&
-    TableScript::enter<BuracoTableScript>({.name = "Tranca", .gameType = "TRANCA", .dealsUnderResult = true});
+    TableScript::enter<BuracoTableScript>(
+        {.name = "Buraco", .gameType = "BURACO", .dealsUnderResult = true, .reportsLateClosing = false}) &&
+    TableScript::enter<BuracoTableScript>(
+        {.name = "Tranca", .gameType = "TRANCA", .dealsUnderResult = true, .reportsLateClosing = false});
 
 } // namespace
 } // namespace kelmora::test

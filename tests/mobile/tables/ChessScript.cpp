@@ -44,18 +44,14 @@ class ChessScript : public TableScript {
         giveTurn("SOUTH");
         userPlays(39, 53, true);
         call("check", true);
-    }
-
-    void endGame() override {
-        const Map result{{"WINNER", nickAt(userWins() ? "SOUTH" : "NORTH")}};
         // An offer that the end overtakes must not be answered in the next game.
         call("wannaDraw", nickAt("NORTH"));
-        call("endMatch", result);
+        call("endMatch", result());
         await("onNeedEndGame");
-        call("endGame", result);
     }
 
-    void closeResult() override { game().gameBegan ? passFinalScreen() : TableScript::closeResult(); }
+    Map result() const { return {{"WINNER", nickAt(userWins() ? "SOUTH" : "NORTH")}}; }
+    void endGame() override { call("endGame", result()); }
 
     /// The moves so far are played again.
     void reconnect() override {
@@ -69,8 +65,11 @@ class ChessScript : public TableScript {
     }
 };
 
-const bool entered = TableScript::enter<ChessScript>(
-    {.name = "Chess", .gameType = "CHESS", .seats = {"SOUTH", "NORTH"}, .dealsUnderResult = true});
+const bool entered = TableScript::enter<ChessScript>({.name = "Chess",
+                                                      .gameType = "CHESS",
+                                                      .seats = {"SOUTH", "NORTH"},
+                                                      .dealsUnderResult = true,
+                                                      .reportsLateClosing = false});
 
 } // namespace
 } // namespace kelmora::test

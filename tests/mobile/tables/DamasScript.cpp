@@ -36,10 +36,10 @@ class DamasScript : public TableScript {
         call("capturePiece", 22, 13, 18);
         call("crownPiece", 22);
         call("setCurrentPlayer", "NORTH");
+        call("endMatch");
     }
 
     void endGame() override {
-        call("endMatch");
         call("endGame", Map{{"winner", nickAt(userWins() ? "SOUTH" : "NORTH")}});
         // The final screen fades in.
         wait(1s);

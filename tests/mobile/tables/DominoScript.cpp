@@ -79,8 +79,6 @@ class DominoScript : public TableScript {
             await("onEndMatch");
     }
 
-    void closeResult() override { game().board().myHand().size() > 0 ? passFinalScreen() : TableScript::closeResult(); }
-
     void reconnect() override {
         hands_ = {{"SOUTH", ids("12 34 00")}, {"NORTH", ids("23 11")}, {"EAST", ids("22")}, {"WEST", ids("44 55")}};
         send(anyOrder({step("refreshFull", ids("16 66 46"), hands_["SOUTH"], hands_["NORTH"], hands_["EAST"],
@@ -96,9 +94,13 @@ class DominoScript : public TableScript {
 };
 
 const bool entered =
-    TableScript::enter<DominoScript>({.name = "Domino", .gameType = "DOMINO", .dealsUnderResult = true}) &&
     TableScript::enter<DominoScript>(
-        {.name = "DominoMano", .gameType = "DOMINOMANO", .seats = {"SOUTH", "NORTH"}, .dealsUnderResult = true});
+        {.name = "Domino", .gameType = "DOMINO", .dealsUnderResult = true, .reportsLateClosing = false}) &&
+    TableScript::enter<DominoScript>({.name = "DominoMano",
+                                      .gameType = "DOMINOMANO",
+                                      .seats = {"SOUTH", "NORTH"},
+                                      .dealsUnderResult = true,
+                                      .reportsLateClosing = false});
 
 } // namespace
 } // namespace kelmora::test

@@ -175,7 +175,12 @@ class DrawScript : public PokerScript {
 };
 
 TableFacts factsOf(const char* name, const char* gameType) {
-    return {.name = name, .gameType = gameType, .seats = SEATS, .extraArg = listOf(0, 4, ""), .raises = false};
+    return {.name = name,
+            .gameType = gameType,
+            .seats = SEATS,
+            .extraArg = listOf(0, 4, ""),
+            .raises = false,
+            .winnerMayLeave = false};
 }
 
 const bool entered = TableScript::enter<HoldemScript>(factsOf("Holdem", "POKERTEXAS")) &&

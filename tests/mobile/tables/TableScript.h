@@ -20,6 +20,10 @@ struct TableFacts {
     bool raises = true;
     /// The server may start the next game while the result of the last is still up.
     bool dealsUnderResult = false;
+    /// And "onEndGame" then still reports that the result has closed.
+    bool reportsLateClosing = true;
+    /// Somebody who leaves after the last hand can still have won the game.
+    bool winnerMayLeave = true;
     /// The server can bring a new table into a running game.
     bool reconnects = true;
 };
@@ -69,7 +73,7 @@ protected:
     virtual void confirmStart();
     /// Waits for the final screen and checks its verdict.
     virtual void expectResult();
-    /// Taps through the final screen and awaits "onEndGame".
+    /// Taps through the final screen and awaits "onEndGame". It is not asked for a closing that goes unreported.
     virtual void closeResult();
 
     /// Calls to the table's controller that no server waits for. Every other one must be awaited, once.

@@ -117,6 +117,9 @@ void TableScript::playGame() {
     EXPECT_GE(userTurns_, 2) << "the script must call userTurn";
     if (!secondGame_)
         call("setFinalScreenRankingData", Map{{NICKS[0], "1/4321/777/0/25/700"}}, "0/25");
+    // The winner of the second does not always wait for the result.
+    else if (pace() != Pace::Drained && facts_.winnerMayLeave && facts_.seats.size() > 1)
+        standUp(facts_.seats[1]);
     endGame();
     expectResult();
 }
@@ -213,7 +216,7 @@ void TableScript::send(const Steps& steps) {
 void TableScript::look() {
     waitForTable();
     if (std::exchange(resultIsUp_, false))
-        closeResult();
+        facts_.reportsLateClosing ? closeResult() : passFinalScreen();
     drain();
 }
 

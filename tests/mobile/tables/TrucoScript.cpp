@@ -98,11 +98,6 @@ private:
         call("endGame", Map());
     }
 
-    void closeResult() override {
-        // A result that closes over the next game is not reported.
-        table().gameBegan ? passFinalScreen() : TableScript::closeResult();
-    }
-
     /// The first trick was lost, and West has led to the second.
     void reconnect() override {
         const Steps trick = inOrder({dealTo("WEST", {"o06", "c11"}), step("playPiece", "c11", listOf("WEST", false)),
@@ -123,7 +118,8 @@ private:
     }
 };
 
-const bool entered = TableScript::enter<TrucoScript>({.name = "Truco", .gameType = "TRUCO", .dealsUnderResult = true});
+const bool entered = TableScript::enter<TrucoScript>(
+    {.name = "Truco", .gameType = "TRUCO", .dealsUnderResult = true, .reportsLateClosing = false});
 
 } // namespace
 } // namespace kelmora::test

@@ -119,12 +119,12 @@ void CheckerboardScreen::lightMark(Clip& mark) {
 }
 
 GameFinalScreen& CheckerboardScreen::showResult(const Value& winner) {
-    const std::string winnersNick = winner.to<std::string>();
-    const auto pointsOf = [&](const std::string& nick) { return !nick.empty() && nick == winnersNick ? 1 : 0; };
-    const std::string south = nameText("SOUTH").text();
-    const std::string north = nameText("NORTH").text();
-    return showFinalScreen(
-        {.team1names = {south}, .team2names = {north}, .team1points = pointsOf(south), .team2points = pointsOf(north)});
+    // By the record of who has sat here: the winner may have left, and another have come.
+    const Position winnersSeat = getPosition(winner.to<std::string>());
+    return showFinalScreen({.team1names = {nameText("SOUTH").text()},
+                            .team2names = {nameText("NORTH").text()},
+                            .team1points = winnersSeat == "SOUTH",
+                            .team2points = winnersSeat == "NORTH"});
 }
 
 void CheckerboardScreen::onGameEnded() {
