@@ -176,11 +176,18 @@ TEST_F(Sketch, ATurnFromTheChoiceToTheStandings) {
     EXPECT_TRUE(game_->drawArea().enabled());
 }
 
-using SocialSketch = test::TableTest;
+struct Invitations {
+    const char* table;
+    const char* friends;
+    const char* player;
+};
 
-TEST_F(SocialSketch, TheButtonsComeBackWhenAPlayerLeavesTheWaitingTableAndAfterAGame) {
-    openOnline<SketchGameScreen>("SKETCH", "GALERA", listOf(4, "FACEBOOK"));
-    const auto invites = [this] { return findShowing("CallFriendsButton") && findShowing("InviteMultipleFriends"); };
+class SketchInvitations : public test::TableTest, public testing::WithParamInterface<Invitations> {};
+
+TEST_P(SketchInvitations, ComeBackWhenAPlayerLeavesTheWaitingTableAndAfterAGame) {
+    const auto [lobby, friends, player] = GetParam();
+    openOnline<SketchGameScreen>("SKETCH", "GALERA", listOf(4, lobby));
+    const auto invites = [&, this] { return findShowing(friends) && findShowing(player); };
     for (int game = 0; game < 2; ++game) {
         call("enterPlayer", "C", "bia", "av01");
         call("beginConfirmation");
@@ -194,8 +201,12 @@ TEST_F(SocialSketch, TheButtonsComeBackWhenAPlayerLeavesTheWaitingTableAndAfterA
         wait(12s);
         EXPECT_TRUE(invites());
     }
-    shot("sketch-social");
+    shot(std::string("sketch-invitations") + lobby);
 }
+
+INSTANTIATE_TEST_SUITE_P(Sketch, SketchInvitations,
+                         testing::Values(Invitations{"", "InviteFacebookFriends", "InvitePlayerButton"},
+                                         Invitations{"FACEBOOK", "CallFriendsButton", "InviteMultipleFriends"}));
 
 } // namespace
 } // namespace kelmora::sketch

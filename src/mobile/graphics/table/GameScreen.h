@@ -319,6 +319,7 @@ protected:
 
     /// For the tables of the social network's lobby.
     void showFacebookStuff();
+    /// Puts the invitation buttons of the waiting table back.
     void showFacebookButton();
 
 private:

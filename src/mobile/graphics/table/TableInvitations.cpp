@@ -102,9 +102,9 @@ void TableInvitations::showPlaysCounter() {
 }
 
 void TableInvitations::showSocialButtons() {
-    removeButtons();
     if (!isFacebookTable() || !playsCounter())
-        return;
+        return showAgain();
+    removeButtons();
     callFriendsButton_ =
         addButton("CallFriendsButton", FRIENDS_PLACE, own([this] {
                       FacebookUtil::sendGameRequest(own(&TableInvitations::onRequestSent), toLowerCase(table_.gameType),
