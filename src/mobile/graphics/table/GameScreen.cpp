@@ -419,13 +419,13 @@ bool GameScreen::isAway() const {
 void GameScreen::setCurrentPlayer(const Position& position) {
     if (!hasSeat(position))
         return;
-    SoundMananger::stopLoop();
     announceTurn(position);
     currentPlayerPosition = position;
     lights().passTurnTo(position);
 }
 
 void GameScreen::announceTurn(const Position& position) {
+    SoundMananger::stopLoop();
     lights().resetPlayerBadConnection();
     removeGameLogo();
     if (position == myPlayerPos)

@@ -206,7 +206,7 @@ public:
     /// names the seat, the second when the seat may play.
     void announceTurn(const Position& position);
     void giveTurn(const Position& position);
-    void showPlayTime(int milliseconds);
+    virtual void showPlayTime(int milliseconds);
     virtual void hidePlayTime();
     /// The steps of a turn change, for a game to extend or replace.
     virtual void currentPlayerStarted(const Position& position, Clip& light);

@@ -46,8 +46,10 @@ void TurnLights::passTurnTo(const Position& current) {
 
 void TurnLights::fadeIn(const Position& position, Clip& lit) {
     Tween fade = table_.animTimeline.append(tween(lit, FADE).alpha(1));
-    if (&lit == ownLight())
+    if (&lit == ownLight()) {
         ownFadeIn_ = fade;
+        ownPutOut_ = false;
+    }
     fade.onStart(own([this, position, &lit] { table_.currentPlayerStarted(position, lit); }))
         .onEnd(own([this, position] { table_.onCurrentPlayerAnimEnd(position, false); }));
 }
@@ -57,6 +59,7 @@ void TurnLights::fadeOut(const Position& position) {
     if (!lit)
         return;
     lit->setTouchable(false);
+    ownPutOut_ = ownPutOut_ || lit == ownLight();
     if (isLit(*lit))
         table_.animTimeline.append(tween(*lit, FADE).alpha(0)).onEnd(own([lit] {
             lit->hide();
@@ -122,10 +125,17 @@ void TurnLights::stepOtherPlayersLight() {
 }
 
 void TurnLights::showPlayTime(int milliseconds) {
-    if (Clip* mine = ownLight()) {
-        mine->gotoAndStop(1);
-        table_.displayTimer(milliseconds, {});
-    }
+    Clip* mine = ownLight();
+    if (!mine)
+        return;
+    mine->gotoAndStop(1);
+    table_.displayTimer(milliseconds, {});
+    // The end of the last turn's time, which came after the start of this turn, has put out its light.
+    if (table_.currentPlayerPosition == table_.myPlayerPos && std::exchange(ownPutOut_, false))
+        ownFadeIn_ = table_.animTimeline.append(tween(*mine, FADE).alpha(1)).onStart(own([mine] {
+            mine->show();
+            mine->setAlpha(0);
+        }));
 }
 
 void TurnLights::startPlayTimer(int milliseconds, Callback<> onRunOut) {

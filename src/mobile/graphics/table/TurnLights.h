@@ -54,6 +54,8 @@ private:
     Avatar* playerBadCon_ = nullptr;
     std::shared_ptr<Clip> checkCon_;
     Tween ownFadeIn_;
+    /// The last thing queued for the user's light is to go out.
+    bool ownPutOut_ = false;
     Timer otherPlayersTimer_;
     Timer playTimer_;
     Timer badConnectionTimer_;

@@ -228,6 +228,30 @@ TEST_F(TablePlay, TicksForTheLastEightSecondsOfTheUsersTurn) {
     EXPECT_FALSE(demo.lights().light("SOUTH")->visible());
 }
 
+TEST_F(TablePlay, ATimedTurnOfTheUserIsLitWheneverTheLastOnesClockStops) {
+    auto& demo = openRunning();
+    for (const bool drained : {false, true})
+        // The second turn follows the user's own.
+        for (int turn = 0; turn < 2; ++turn) {
+            for (const auto& step : std::vector<std::function<void()>>{[&] { call("setCurrentPlayer", "SOUTH"); },
+                                                                       [&] { call("hidePlayTime"); },
+                                                                       [&] { call("showPlayTime", 20000); }}) {
+                step();
+                if (drained)
+                    drain();
+            }
+            drain();
+            const Clip& light = *demo.lights().light("SOUTH");
+            EXPECT_TRUE(light.visible() && light.alpha() == 1) << turn << (drained ? " drained" : " in a burst");
+        }
+    // It goes out with the turn, also when that passes on at once.
+    call("hidePlayTime");
+    drain();
+    call("showPlayTime", 20000);
+    giveTurnTo("WEST");
+    EXPECT_FALSE(demo.lights().light("SOUTH")->visible());
+}
+
 TEST_F(TablePlay, MarksAPlayerWhoTakesFarTooLong) {
     openRunning();
     giveTurnTo("WEST");

@@ -25,6 +25,8 @@ public:
 
     void beginDistribution() override;
     void setCurrentPlayer(const Position& position) override;
+    /// The lights here run by the games' own calls.
+    void showPlayTime(int /*milliseconds*/) override {}
     void onGameEnded() override;
 
 protected:
