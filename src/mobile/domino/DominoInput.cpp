@@ -28,8 +28,6 @@ DominoInput::DominoInput(DominoGameScreen& screen, const DominoBoard& board)
     setHelpInvisible();
 
     board.layer->onPress(own(&DominoInput::onPress));
-    // A quick drag is not the swipe that opens the chat.
-    board.layer->on(Pointer::Swipe, own([](PointerEvent& swipe) { swipe.stopPropagation(); }));
     screen.obj("table").onTap(own(&DominoInput::onFeltTap));
     Stage::getInstance().on(Pointer::Move, own(&DominoInput::onMove), Phase::Capture);
     Stage::getInstance().on(Pointer::Release, own(&DominoInput::onRelease), Phase::Capture);

@@ -24,11 +24,8 @@ RaiseSlider::RaiseSlider(GameScreen& table, const PokerSeats& seats)
                       slideTo(distanceOf(move) - *grip_);
               }));
     table_.onRelease(own([this] { grip_.reset(); }));
-    for (Clip* part : {&track_, &coin_}) {
+    for (Clip* part : {&track_, &coin_})
         part->on(Pointer::ReleaseOutside, own([this] { grip_.reset(); }));
-        // A quick drag is not the swipe that opens the chat.
-        part->on(Pointer::Swipe, own([](PointerEvent& swipe) { swipe.stopPropagation(); }));
-    }
     enableSlider(false);
     resetBetSlider();
 }

@@ -17,7 +17,7 @@ enum class Pointer {
     Tap,            ///< pressed and released on the same object
     Enter,          ///< while pressed, and just before a press; once for each object entered, without bubbling
     Leave,          ///< while pressed, likewise
-    Swipe,          ///< to what was pressed; `delta` is one of the four unit directions
+    Swipe,          ///< to what was pressed, from where it began; `delta` is one of the four unit directions
     Wheel,          ///< `delta` is how far content should move, in stage units
 };
 
@@ -32,6 +32,8 @@ struct PointerEvent {
     int touchId = 0;
     /// The system took the touch away. Its Release goes to the stage alone, from where the finger first landed.
     bool cancelled = false;
+    /// Of a swipe: it moved a dragged object along.
+    bool dragged = false;
     bool stopped = false;
 
     /// The other listeners of the present object still run.

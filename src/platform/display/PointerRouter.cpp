@@ -166,8 +166,9 @@ void PointerRouter::release(Point position, int touchId) {
         followFinger(position, touchId);
         DisplayObject& target = targetAt(position);
         const auto tapped = tapTarget(touches_[touchId], target, position);
-        const auto send = [&](Pointer type, DisplayObject& to, Point delta = {}) {
-            dispatch({.type = type, .target = &to, .position = position, .delta = delta, .touchId = touchId});
+        const bool dragged = drag_.touchId == touchId && !drag_.object.expired();
+        const auto send = [&](Pointer type, DisplayObject& to) {
+            dispatch({.type = type, .target = &to, .position = position, .touchId = touchId});
         };
         send(Pointer::Release, target);
 
@@ -177,7 +178,12 @@ void PointerRouter::release(Point position, int touchId) {
             send(Pointer::ReleaseOutside, *pressed);
         const auto swipe = swipeDirection(position - touch.start, Scheduler::getInstance().now() - touch.startedAt);
         if (pressed && swipe)
-            send(Pointer::Swipe, *pressed, *swipe);
+            dispatch({.type = Pointer::Swipe,
+                      .target = pressed.get(),
+                      .position = touch.start,
+                      .delta = *swipe,
+                      .touchId = touchId,
+                      .dragged = dragged});
         if (tapped && touch.mayTap && tapped->onStage())
             send(Pointer::Tap, *tapped);
     });

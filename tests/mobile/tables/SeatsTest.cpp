@@ -1,5 +1,8 @@
+#include "mobile/chess/ChessGameScreen.h"
+#include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/table/GameFinalScreen.h"
 #include "support/app/TableTest.h"
+#include "support/platform/ScriptedDevice.h"
 #include "support/platform/ScriptedSite.h"
 
 namespace kelmora::test {
@@ -90,6 +93,48 @@ TEST_F(Seats, TheUsersTurnEnablesTheOpenBetPanelAtParchis) {
     wait(1s);
     ASSERT_TRUE(parchis.showingProInfo());
     EXPECT_EQ(showing("betSlider").currentLabel(), "enabled");
+}
+
+TEST_F(Seats, APieceDraggedToTheLeftOpensNoChat) {
+    stage.setScreen({1920, 1080}, 160);
+    const auto dragLeft = [this](const DisplayObject& piece, double toX) {
+        const Point from = piece.stageBounds().center();
+        dragAt(from, {toX, from.y});
+        wait(1s);
+        EXPECT_FALSE(table().chat()->open) << piece.path() << " from " << from.x << " to " << toX;
+    };
+    open("CHESS");
+    call("setColor", true);
+    call("movePiece", 7, 39, false);
+    call("setCurrentPlayer2", "SOUTH", 600000);
+    drain();
+    dragLeft(*dynamic_cast<chess::ChessGameScreen&>(table()).getPieceAt(39), 910);
+    close();
+
+    open("TRILHA");
+    call("showPiecesOnDrawer", true, true);
+    call("refreshPiecesOnBoard", listOf(3, 6, 12, 24), listOf(1), Value::List(5), Value::List(8));
+    call("refreshCurrentPlayer", "SOUTH");
+    drain();
+    dragLeft(table().obj("pieces.peca_south3"), 910);
+}
+
+TEST_F(Seats, NoClockTicksIntoTheNextTurn) {
+    for (const char* game : {"BURACO", "TRUCO", "CHESS", "DAMAS", "TRILHA", "CACHETA", "SCALA40", "POKER", "MAUMAU",
+                             "HEARTS", "SPADES", "SUECA", "BACKGAMMON", "PARCHIS", "DOMINO", "SKETCH"}) {
+        SCOPED_TRACE(game);
+        const std::string user = open(game).myPlayerPos;
+        const std::string other = table().hasSeat("C") ? "C" : "NORTH";
+        call("setCurrentPlayer", user);
+        drain();
+        call("showPlayTime", 9000);
+        wait(3s);
+        call("setCurrentPlayer", other);
+        drain();
+        for (const auto& sound : scripted<ScriptedSpeaker>().played)
+            EXPECT_FALSE(sound->name == "TicTacSound" && !sound->stopped);
+        close();
+    }
 }
 
 } // namespace

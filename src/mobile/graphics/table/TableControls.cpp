@@ -5,12 +5,13 @@
 #include "mobile/graphics/screen/SharedSlot.h"
 #include "mobile/graphics/table/GameMenuModern.h"
 #include "mobile/graphics/table/TimeBank.h"
+#include "platform/display/Stage.h"
 
 namespace kelmora {
 
 namespace {
 
-/// Where, on the stage, a swipe opens the chat.
+/// Where a swipe opens the chat, on a stage of 960 x 640. It lies at the right edge of every other too.
 constexpr Rect SWIPE_AREA{860, 0, 100, 500};
 /// Of the blank margin in the menu icon's art.
 constexpr double MENU_OVERHANG = 10;
@@ -48,7 +49,10 @@ double TableControls::addIcon(const char* symbol, double right, PointerListener 
 }
 
 void TableControls::onSwipe(PointerEvent& swipe) {
-    if (!SWIPE_AREA.contains(swipe.position))
+    const Stage& stage = Layout::stage();
+    const Point start{swipe.position.x * Layout::LONG_SIDE / stage.stageWidth(),
+                      swipe.position.y * Layout::SHORT_SIDE / stage.stageHeight()};
+    if (swipe.dragged || !SWIPE_AREA.contains(start))
         return;
     if (swipe.delta.x > 0)
         table_.chat()->closeChat();

@@ -7,6 +7,7 @@
 #include "mobile/graphics/web/FacebookUtil.h"
 #include "mobile/graphics/web/SitePages.h"
 #include "mobile/tournament/TournamentRoundScreen.h"
+#include "platform/display/Box.h"
 #include "support/platform/ScriptedKits.h"
 
 #include <gmock/gmock.h>
@@ -81,6 +82,30 @@ TEST_F(TableMenus, TheMenuSlidesAndLeadsToItsEntries) {
     choose("closeGame");
     tapText(tr("yes"));
     EXPECT_FALSE(ScreenStack::isTableActive());
+}
+
+TEST_F(TableMenus, OnlyASwipeFromTheRightEdgeOpensTheChat) {
+    auto& demo = openRunning();
+    for (const Size screen : {Size{960, 640}, {1920, 1080}, {1137, 640}}) {
+        stage.setScreen(screen, 160);
+        Layout::turnTo(true);
+        demo.reinit();
+        const auto swipeLeftFrom = [&](double x) {
+            dragAt({x, 0.4 * screen.height}, {x - 0.2 * screen.width, 0.4 * screen.height});
+            wait(1s);
+            return demo.chat()->open;
+        };
+        for (double x = 0.5; x < 0.85; x += 0.03)
+            EXPECT_FALSE(swipeLeftFrom(x * screen.width)) << x << " of " << screen.width;
+        EXPECT_TRUE(swipeLeftFrom(screen.width - 5)) << screen.width;
+        pressBack();
+        wait(1s);
+    }
+    Box& piece = demo.gameScreen->add<Box>(Rect{1060, 240, 60, 60});
+    piece.onPress(piece.own([&piece] { piece.startDrag(); }));
+    drag(piece, Point{900, 270});
+    wait(1s);
+    EXPECT_FALSE(demo.chat()->open) << "by a dragged piece";
 }
 
 TEST_F(TableMenus, StoresTheChosenFeltAndGivesItUpAgain) {

@@ -17,8 +17,6 @@ void SouthHand::setUp() {
     layer.onPress(own(&SouthHand::onPress));
     layer.onRelease(own(&SouthHand::onRelease));
     layer.on(Pointer::ReleaseOutside, own(&SouthHand::onRelease));
-    // A quick drag is not the swipe that opens the chat.
-    layer.on(Pointer::Swipe, own([](PointerEvent& swipe) { swipe.stopPropagation(); }));
 }
 
 void SouthHand::setEnabled(bool enabled) {
