@@ -113,6 +113,12 @@ def achievements(sheet):
         use("botao_fechar_8", 64, 284, name="closeButton"), use("ButtonPrimaryIcon", 328, 284, 248, 64, "shareButton", "Compartilhar", "share")))
 
 
+def chip_lesson(frames, x, y, tail):
+    return frame(frames, shadow(x, y, 250, 88, 16, 8, 3), rect(x, y, 250, 88, 16, PAPER), path(tail, PAPER),
+                 label("Na sua vez, toque na ficha para aumentar a aposta.", x + 12, y + 4, 176, 80, 18, INK, 600, wrap=True),
+                 use("IconButton", x + 186, y + 12, 64, 64, "closeButton", icon="close", color=INK), hitbox(x, y, 250, 88))
+
+
 def scoreboard(sheet):
     width = 720
 
@@ -145,8 +151,7 @@ def scoreboard(sheet):
               use("RoundSecondary", 525, 4, 56, 56, "rules", icon="help_outline"), use("RoundDanger", 559, 4, 56, 56, "anul", icon="block"),
               use("rankeadaProMoedaScoreboard_171", 618, 4, name="pro_ficha"),
               named("closeButton", frame(1, icon("chevron_left", 0, 10, 44, GOLD)), frame(2, icon("chevron_right", 0, 10, 44, GOLD)), hitbox(0, -8, 64, 76), x=676),
-              named("tutorial", use("BalloonUp", 0, 0, 380, 88), label("Na sua vez, toque na ficha para aumentar a aposta.", 16, 6, 296, 76, 20, INK, 600, wrap=True),
-                    use("IconButton", 314, 12, 64, 64, "closeButton", icon="close", color=INK), x=622, y=88))
+              named("tutorial", chip_lesson(1, 0, 66, "M70 67L46-18L98 67Z"), chip_lesson(2, 184, 0, "M192 1L100-34L222 1Z"), x=622, y=88))
 
 
 def template(sheet):

@@ -28,9 +28,6 @@ protected:
 
     void userDraws(const std::string& id) {
         userTurn();
-        // The lesson on raising lies over a corner of the table.
-        if (DisplayObject* close = findShowing("scoreboard/tutorial/closeButton"))
-            tap(*close);
         wait(0.6s);
         for (const auto& held : cards().myHand())
             expectTouchable(*held);

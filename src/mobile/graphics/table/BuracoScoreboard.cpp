@@ -17,6 +17,8 @@ const SymbolClass<BuracoScoreboard> scoreboardSymbol{"BuracoScoreboard"};
 
 enum LayoutFrame { TEAMS = 1, TRUCO, PLAYERS };
 enum TabFrame { CLOSES = 1, OPENS };
+/// A board leaves room beside itself, and the players' cards beside the tab.
+enum LessonFrame { BESIDE_BOARD = 1, BESIDE_TAB };
 
 constexpr Seconds SLIDE = 1s;
 /// A ranked-pro board stays this much further out, for its chip.
@@ -66,6 +68,7 @@ void BuracoScoreboard::init(GameScreen& table) {
     else
         child("anul").setX(600);
 
+    child("tutorial").gotoAndStop(isGame({GameType::CHESS, GameType::DAMAS}) ? BESIDE_BOARD : BESIDE_TAB);
     hideProTutorial();
     write("truco_points", "0");
     updateScore(0, 0);

@@ -1,4 +1,5 @@
 #include "mobile/graphics/component/Avatar.h"
+#include "mobile/graphics/table/BuracoScoreboard.h"
 #include "mobile/graphics/table/GameFinalScreen.h"
 #include "mobile/serialization/BingoCard.h"
 #include "mobile/utils/CollectionUtils.h"
@@ -239,8 +240,8 @@ protected:
         server.callWith("BuracoScreenUserInterface." + method, args);
     }};
 
-    void open(const std::string& game, const Value& extraArg = {}) {
-        openOnline<GameScreen>(game, "GALERA", extraArg);
+    void open(const std::string& game, const Value& extraArg = {}, const std::string& room = "GALERA") {
+        openOnline<GameScreen>(game, room, extraArg);
         const char* nicks[] = {"bia", "caio", "duda", "Eduardo_1987", "fabi", "gil", "helena"};
         int others = 0;
         for (const std::string& seat : table().directions)
@@ -410,6 +411,27 @@ TEST_F(NothingCovered, AHandLaidOpenIsInFullSight) {
         expectClear(named("errorMessage|avatar_hide_.*|points|trunfo_back|MenuIcon|ChatIcon"));
         expectClear({&table().obj("scoreboard.closeButton")});
         rest();
+    }
+}
+
+TEST_F(NothingCovered, TheChipIsExplainedBesideTheGame) {
+    // Buraco's melds fill the felt, and the other tables have turns of their own, which explain nothing.
+    for (const auto& [game, play] : {std::pair{"CHESS", &N::checkerboard},
+                                     {"DAMAS", &N::checkerboard},
+                                     {"TRUCO", &N::truco},
+                                     {"CACHETA", &N::cacheta},
+                                     {"SCALA40", &N::scala40},
+                                     {"DOMINO", &N::domino},
+                                     {"DOMINOMANO", &N::domino}}) {
+        SCOPED_TRACE(game);
+        open(game, {}, "RANKEADAPRO");
+        (this->*play)();
+        rest();
+        table().scoreboard->showProTutorial();
+        wait(1.1s);
+        shot("widgets-chip-" + QXStringUtils::toLowerCase(game));
+        expectClear(named("tutorial"));
+        leave();
     }
 }
 
