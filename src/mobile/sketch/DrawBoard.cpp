@@ -18,6 +18,11 @@ void DrawBoard::setUp() {
     Clip::setUp();
     drawing_ = &add<Raster>(WIDTH, HEIGHT, BACKGROUND_COLOR);
     onPress(own(&DrawBoard::onDown));
+    // A quick stroke is not the swipe that opens the chat.
+    on(Pointer::Swipe, own([this](PointerEvent& swipe) {
+           if (enabled_)
+               swipe.stopPropagation();
+       }));
     Stage::getInstance().on(Pointer::Move, own(&DrawBoard::onMove));
     Stage::getInstance().onRelease(own(&DrawBoard::onUp));
 }

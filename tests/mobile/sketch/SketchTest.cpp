@@ -1,3 +1,4 @@
+#include "mobile/graphics/component/Chat.h"
 #include "mobile/sketch/SketchGameScreen.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Raster.h"
@@ -152,8 +153,9 @@ TEST_F(Sketch, ATurnFromTheChoiceToTheStandings) {
     EXPECT_NEAR(lastStroke().points.at(0), 100, 0.01) << "the big board sends its own pixels";
     call("userMessage", "caio", "NAVIO", "B");
     EXPECT_FALSE(findShowing("msg_b")) << "no guess lies on the big board";
-    dragAt(onBoard(20, 200), onBoard(400, 300));
+    dragAt(onBoard(815, 200), onBoard(400, 300));
     EXPECT_EQ(server.count("onPaintEventsFromGUI"), 2);
+    EXPECT_FALSE(game_->chat()->open) << "by a stroke from the edge";
     tap("undo");
     EXPECT_EQ(server.count("SketchController.undo"), 1);
     shot("sketch-drawing");
