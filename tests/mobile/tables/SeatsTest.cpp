@@ -137,5 +137,33 @@ TEST_F(Seats, NoClockTicksIntoTheNextTurn) {
     }
 }
 
+TEST_F(Seats, ATimedTurnLightsTheUsersSeatOnce) {
+    // Mau-Mau lights its seats by a call of its own.
+    for (const auto& [game, times] : {std::pair{"BURACO", 1}, {"DOMINO", 1}, {"SCALA40", 1}, {"MAUMAU", 0}}) {
+        SCOPED_TRACE(game);
+        const std::string user = open(game).myPlayerPos;
+        const Clip& light = table().obj("current_player_" + user);
+        call("setCurrentPlayer", user);
+        if (times == 0)
+            call("showMauMauPlayTime", 9000, user);
+        call("showPlayTime", 9000);
+        drain();
+        call("hidePlayTime");
+        call("setCurrentPlayer", table().hasSeat("C") ? "C" : "NORTH");
+        drain();
+        call("setCurrentPlayer", user);
+        call("showPlayTime", 9000);
+        int lit = 0;
+        bool shines = false;
+        for (int frame = 0; frame < 50; ++frame) {
+            wait(20ms);
+            const bool shone = std::exchange(shines, light.visible() && light.alpha() > 0.5);
+            lit += shines && !shone;
+        }
+        EXPECT_EQ(lit, times);
+        close();
+    }
+}
+
 } // namespace
 } // namespace kelmora::test

@@ -31,6 +31,7 @@ bool TurnLights::isLit(const Clip& lit) const {
 }
 
 void TurnLights::passTurnTo(const Position& current) {
+    ownTurn_ = OwnTurn::None;
     for (const Position& position : table_.directions) {
         Clip* lit = light(position);
         if (!lit)
@@ -48,7 +49,7 @@ void TurnLights::fadeIn(const Position& position, Clip& lit) {
     Tween fade = table_.animTimeline.append(tween(lit, FADE).alpha(1));
     if (&lit == ownLight()) {
         ownFadeIn_ = fade;
-        ownPutOut_ = false;
+        ownTurn_ = OwnTurn::Lit;
     }
     fade.onStart(own([this, position, &lit] { table_.currentPlayerStarted(position, lit); }))
         .onEnd(own([this, position] { table_.onCurrentPlayerAnimEnd(position, false); }));
@@ -59,7 +60,8 @@ void TurnLights::fadeOut(const Position& position) {
     if (!lit)
         return;
     lit->setTouchable(false);
-    ownPutOut_ = ownPutOut_ || lit == ownLight();
+    if (lit == ownLight() && ownTurn_ == OwnTurn::Lit)
+        ownTurn_ = OwnTurn::PutOut;
     if (isLit(*lit))
         table_.animTimeline.append(tween(*lit, FADE).alpha(0)).onEnd(own([lit] {
             lit->hide();
@@ -131,11 +133,13 @@ void TurnLights::showPlayTime(int milliseconds) {
     mine->gotoAndStop(1);
     table_.displayTimer(milliseconds, {});
     // The end of the last turn's time, which came after the start of this turn, has put out its light.
-    if (table_.currentPlayerPosition == table_.myPlayerPos && std::exchange(ownPutOut_, false))
-        ownFadeIn_ = table_.animTimeline.append(tween(*mine, FADE).alpha(1)).onStart(own([mine] {
-            mine->show();
-            mine->setAlpha(0);
-        }));
+    if (table_.currentPlayerPosition != table_.myPlayerPos || ownTurn_ != OwnTurn::PutOut)
+        return;
+    ownTurn_ = OwnTurn::Lit;
+    ownFadeIn_ = table_.animTimeline.append(tween(*mine, FADE).alpha(1)).onStart(own([mine] {
+        mine->show();
+        mine->setAlpha(0);
+    }));
 }
 
 void TurnLights::startPlayTimer(int milliseconds, Callback<> onRunOut) {

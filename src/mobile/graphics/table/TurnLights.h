@@ -54,8 +54,8 @@ private:
     Avatar* playerBadCon_ = nullptr;
     std::shared_ptr<Clip> checkCon_;
     Tween ownFadeIn_;
-    /// The last thing queued for the user's light is to go out.
-    bool ownPutOut_ = false;
+    /// What the user's turn has done to the light. At tables that light their seats by themselves it stays at None.
+    enum class OwnTurn { None, Lit, PutOut } ownTurn_ = OwnTurn::None;
     Timer otherPlayersTimer_;
     Timer playTimer_;
     Timer badConnectionTimer_;
