@@ -241,6 +241,14 @@ TEST_F(ChessTableTest, ClocksRunOnlyInTheirOwnTurn) {
     EXPECT_EQ(chess().finalScreen->result().team1points + chess().finalScreen->result().team2points, 0);
 }
 
+TEST_F(ChessTableTest, AWinnerWhoLeftBeforeTheTableWasRestoredHasStillWon) {
+    startOnline(true);
+    call("endGame", Map{{"WINNER", "caio"}});
+    drain();
+    EXPECT_EQ(chess().finalScreen->result().team1points, 0);
+    EXPECT_EQ(chess().finalScreen->result().team2points, 1);
+}
+
 TEST_F(ChessTableTest, ARefreshReplaysTheMovesAtOnceAndSkipsWhatDoesNotFit) {
     startOnline(true);
     call("movePiece", 12, 28, false);

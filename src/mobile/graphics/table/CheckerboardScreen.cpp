@@ -119,12 +119,13 @@ void CheckerboardScreen::lightMark(Clip& mark) {
 }
 
 GameFinalScreen& CheckerboardScreen::showResult(const Value& winner) {
-    // By the record of who has sat here: the winner may have left, and another have come.
-    const Position winnersSeat = getPosition(winner.to<std::string>());
+    // A winner who has left may be unknown here, when the table was restored since. The user never is.
+    const std::string nick = winner.to<std::string>();
+    const bool userWon = getPosition(nick) == "SOUTH";
     return showFinalScreen({.team1names = {nameText("SOUTH").text()},
                             .team2names = {nameText("NORTH").text()},
-                            .team1points = winnersSeat == "SOUTH",
-                            .team2points = winnersSeat == "NORTH"});
+                            .team1points = userWon,
+                            .team2points = !nick.empty() && !userWon});
 }
 
 void CheckerboardScreen::onGameEnded() {
