@@ -50,6 +50,8 @@ TextLayout::TextLayout(std::span<const TextRun> runs, const TextStyle& style, do
             format.setForeground(toQt(*run.color, 1));
         if (run.weight)
             format.setFontWeight(nearestWeight(*run.weight));
+        if (run.italic)
+            format.setFontItalic(true);
         if (run.size)
             format.setProperty(QTextFormat::FontPixelSize, qRound(REFERENCE_FONT_SIZE * *run.size / style_.size));
         if (format.propertyCount() > 0)

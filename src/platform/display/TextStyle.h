@@ -34,6 +34,7 @@ struct TextRun {
     std::optional<Color> color;
     std::optional<int> weight;
     std::optional<double> size;
+    bool italic = false;
 
     bool operator==(const TextRun&) const = default;
 };

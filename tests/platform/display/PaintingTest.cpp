@@ -89,6 +89,13 @@ TEST_F(PaintingTest, ALongLabelShrinksAndAnAutoSizedOneGrows) {
     EXPECT_GT(label->height(), 45);
 }
 
+TEST_F(PaintingTest, AStretchOfATextMayLean) {
+    const auto label = make<TextField>(Size{120, 30}, TextStyle{}, "ana.it");
+    const Image upright = label->snapshot();
+    label->setRuns({{"ana", {}, {}, {}}, {".it", {}, {}, {}, true}});
+    EXPECT_GT(largestDifference(upright, label->snapshot()), 50);
+}
+
 /// The box of what is painted in pure white.
 Rect whiteInk(const Image& picture) {
     Rect ink;

@@ -25,7 +25,7 @@ void fillRow(Clip& row, const QXMEUser& user) {
     const bool suffixed = QXStringUtils::contains(user.alias, ".") && length > SUFFIX_LENGTH;
     const std::string stem = QXStringUtils::left(user.alias, suffixed ? length - SUFFIX_LENGTH : length);
     row.text("nick").setRuns(
-        {{stem, {}, {}, {}}, {user.alias.substr(stem.size()), SUFFIX_COLOR, TextStyle::REGULAR, {}}});
+        {{stem, {}, {}, {}}, {user.alias.substr(stem.size()), SUFFIX_COLOR, TextStyle::REGULAR, {}, true}});
     row.text("email").setText(shownEmail(user));
     row.child("brand").gotoAndStop(isPortalAccount(user) ? "KELMORA" : "OTHER");
     row.child("avatar").gotoAndStop("parchis");
