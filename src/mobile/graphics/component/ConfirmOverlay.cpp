@@ -10,6 +10,10 @@ ConfirmOverlay::ConfirmOverlay(const std::string& question, Option option1, Opti
     text("msg").setText(question);
     bind("option1", std::move(option1));
     bind("option2", std::move(option2));
+    Clip& left = child("option1");
+    Clip& right = child("option2");
+    if (left.visible() != right.visible())
+        (left.visible() ? left : right).setX((left.x() + right.x()) / 2);
 }
 
 std::shared_ptr<ConfirmOverlay> ConfirmOverlay::yesOrNo(const std::string& question, PointerListener yes,

@@ -8,7 +8,7 @@ namespace kelmora {
 class ConfirmOverlay : public Clip {
 public:
     struct Option {
-        std::string label; ///< empty leaves the option out
+        std::string label; ///< empty leaves the option out, and the other stands in the middle
         PointerListener onTap;
     };
     /// Which option is drawn as the main action.

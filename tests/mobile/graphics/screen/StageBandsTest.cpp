@@ -238,6 +238,8 @@ TEST_F(StageBandsTest, AMessageLeftOnTheRoomDoesNotHoldUpTheTablesQuestions) {
     waitForTable();
     call("onMyPlayerRemovedDueError", "Removido", "ana", 4, 1, "seed", "P1");
     EXPECT_TRUE(showsText("Removido"));
+    shot("shell-removed-from-table");
+    EXPECT_EQ(showing("ConfirmOverlay/option2").stageBounds().center().x, stage.stageWidth() / 2);
     Dialogs::onCancelCo();
     table().forceClose();
     EXPECT_TRUE(showsText("Aviso"));
