@@ -123,7 +123,8 @@ void GoogleLogin::onGoogleError(const std::string& error) {
     const auto startedAt = std::exchange(startedAt_, std::nullopt);
     if (error == "ANOTHER_ERROR")
         return screen_.onErrorMessage(tr("googleAccessDeny3"));
-    QXMESharedController::log(error);
+    // Without the text: it may be the server's, and quote the token that it refused.
+    QXMESharedController::log("The Google login failed");
     if (error == GoogleSignInExtension::UNSUPPORTED_ERROR)
         return screen_.onErrorMessage(tr("notSupported"));
     if (QXStringUtils::contains(error, "@"))

@@ -385,6 +385,10 @@ const Road ROADS[] = {
      }},
     {"Google",
      [](SecretsTest& t) {
+         t.server.fail("registerGoogleGamesGuestUser", "bad token secret-id-token");
+         t.tap("google");
+         t.settle();
+         t.pressBack();
          t.server.reply("registerGoogleGamesGuestUser", t.USER);
          t.tap("google");
      }},
