@@ -77,8 +77,7 @@ void GameChoiceScreen::init() {
     initBackground();
     lobbyLook::addProfileHeader(*background, "topBar", "topBar2");
     showRatingOverlay();
-    if (isLandscape())
-        LoginScreen::getInstance()->completed.connect(own(&GameChoiceScreen::refreshLoginState));
+    LoginScreen::getInstance()->completed.connect(own(&GameChoiceScreen::refreshLoginState));
     bottomBar->refreshButtons();
 }
 

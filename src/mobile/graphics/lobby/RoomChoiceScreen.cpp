@@ -89,6 +89,8 @@ void RoomChoiceScreen::display() {
     Screen::init();
     // Asking the server for a practice table changes the class.
     curClassName = LISTENER_CLASS;
+    if (QXMEUser::isNotLogged())
+        LoginScreen::getInstance()->completed.connect(own(&RoomChoiceScreen::onLoginComplete));
     createBackground();
     showPlayNowOverlay();
     showSimpleLoading();
@@ -199,8 +201,6 @@ void RoomChoiceScreen::initPlayerData() {
     if (!panel)
         return;
     panel->load();
-    if (QXMEUser::isNotLogged())
-        LoginScreen::getInstance()->completed.connect(own(&RoomChoiceScreen::onLoginComplete));
 }
 
 void RoomChoiceScreen::onLoginComplete() {

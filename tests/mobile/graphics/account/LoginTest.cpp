@@ -27,6 +27,16 @@ protected:
         this->tap("loginButton");
         this->settle();
     }
+
+    void outliveForm(const std::string& below) {
+        logInAs("ana", "pw");
+        this->wait(0.2s); // for the keyboard to go
+        this->pressBack();
+        this->pressBack();
+        ASSERT_EQ(this->stack(), below);
+        this->server.call("QXMELoginListener.onLoginOk", QXMEUser("7", "ana", "pw"));
+        EXPECT_TRUE(this->showsText("ana"));
+    }
 };
 
 using LoginTest = WithLoginForm<AccountTest>;
@@ -118,6 +128,27 @@ TEST_F(LoginTest, ALoginBegunOfflineKeepsItsCredentialsAndIsSentOnce) {
     wait(30s);
     ASSERT_TRUE(server.hasClient());
     EXPECT_EQ(server.count("login"), 1);
+}
+
+TEST_P(AccountRoadTest, ALoginThatOutlivesItsFormShowsInTheGrid) {
+    openLogin(portrait());
+    outliveForm("GameChoiceScreen");
+}
+
+TEST_P(AccountRoadTest, ALoginThatOutlivesItsFormShowsInTheRooms) {
+    boot({.online = true, .portrait = portrait()});
+    chooseGame("truco");
+    showAllRooms();
+    tapBadge();
+    outliveForm("GameChoiceScreen > RoomChoiceScreen");
+}
+
+TEST_F(LoginTest, ALoginThatALinkBeganShowsInTheHeader) {
+    scripted<ScriptedSocialKit>();
+    boot({.online = true, .portrait = true, .link = "kelmora://open"});
+    ASSERT_EQ(server.count("facebookConnect"), 1);
+    server.call("QXMELoginListener.onLoginOk", QXMEUser("7", "ana", "pw"));
+    EXPECT_TRUE(showsText("ana"));
 }
 
 TEST_F(LoginTest, TheFormWorksAgainAfterALogout) {
