@@ -13,6 +13,7 @@
 #include "mobile/graphics/account/TrophyPage.h"
 #include "mobile/graphics/component/BugReportScreen.h"
 #include "mobile/graphics/component/ComboBox.h"
+#include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/PhotoChange.h"
 #include "mobile/graphics/component/PhotoEditor.h"
 #include "mobile/graphics/component/TakeOff.h"
@@ -27,6 +28,8 @@
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/art/SymbolClass.h"
+
+#include <ranges>
 
 namespace kelmora {
 namespace {
@@ -262,8 +265,15 @@ void ProfileHeader::onBackButton() {
         active.goBack();
 }
 
+bool ProfileHeader::closeMessage() {
+    for (const auto& child : children() | std::views::reverse)
+        if (dynamic_cast<ConfirmOverlay2*>(child.get()))
+            return takeOff(child);
+    return false;
+}
+
 bool ProfileHeader::goBack() {
-    return PhotoEditor::cancelPhoto() || takeOff(PhotoChange::choice) || takeOff(comboBox_.lock()) ||
+    return closeMessage() || PhotoEditor::cancelPhoto() || takeOff(PhotoChange::choice) || takeOff(comboBox_.lock()) ||
            notifications_->closeNotifications() || (horizontal_ ? closeLandscapeLayer() : closePortraitLayer());
 }
 

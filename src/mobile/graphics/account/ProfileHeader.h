@@ -64,6 +64,8 @@ private:
     void comeForward();
     void stepBack();
     void onBackButton();
+    /// A page's message boxes lie on the header, and outlast the page.
+    bool closeMessage();
     void applyLook();
     bool closePortraitLayer();
     bool closeLandscapeLayer();

@@ -92,10 +92,13 @@ TEST_P(ProfileHeaderTest, AGuestCompletesTheProfileInsteadOfLoggingOut) {
     type("email", "ana@mail.com");
     type("pass", "newpw");
     tap("save");
-    expectMessage(tr("changeNameFail"));
+    EXPECT_TRUE(showsText(tr("changeNameFail")));
+    picture("data-refused");
+    pressBack();
+    EXPECT_FALSE(showsText(tr("changeNameFail")));
 
     for (const auto& [field, text] :
-         {std::pair{"userName", "Ana Lima"}, {"day", "3x1"}, {"month", "02"}, {"year", "1990"}})
+         {std::pair{"day", "3x1"}, {"month", "02"}, {"year", "1990"}, {"userName", "Ana Lima"}})
         type(field, text);
     tap("female");
     picture("data");

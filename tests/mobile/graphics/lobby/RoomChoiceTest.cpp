@@ -74,9 +74,13 @@ TEST_P(RoomChoice, TheFormOfTheDailyBonusLeavesPlayNowAsItWas) {
     const auto isHeaderInFront = [this] { return touchPoint(showing("userTop/menu")).has_value(); };
     EXPECT_FALSE(isHeaderInFront());
     openForm();
+    type("userName", "Ana Lima");
     tap("profile/save");
     pressBack();
-    EXPECT_TRUE(showsText(tr("changeNameFail")));
+    pressBack();
+    EXPECT_FALSE(findShowing("profile/save"));
+    server.answer("updateUserData", true);
+    EXPECT_TRUE(showsText(tr("updateDataSucess")));
     tap("ConfirmOverlay2/ok");
     EXPECT_FALSE(isHeaderInFront());
     picture("play-now-after-form");
