@@ -141,6 +141,12 @@ void StageDriver::tapAt(Point position) {
     stage.pointers().press(position);
     wait(TAP_TIME);
     stage.pointers().release(position);
+    showKeyboard(keyboardOpen_ && stage.focus());
+}
+
+void StageDriver::showKeyboard(bool shown) {
+    if (std::exchange(keyboardOpen_, shown) != shown)
+        stage.softKeyboardShown.emit(shown);
     settle();
 }
 
@@ -166,8 +172,14 @@ void StageDriver::type(DisplayObject& field, std::string_view text) {
     tap(field);
     if (!stage.focus())
         throw std::runtime_error(field.path() + " takes no typing");
+    showKeyboard(true);
+    stage.typeText(text);
+    settle();
+}
+
+void StageDriver::retype(std::string_view query, std::string_view text) {
+    type(query, "");
     stage.pressKey(Key::SelectAll);
-    stage.pressKey(Key::Backspace);
     stage.typeText(text);
     settle();
 }
@@ -175,7 +187,7 @@ void StageDriver::type(DisplayObject& field, std::string_view text) {
 void StageDriver::pressKey(Key key) {
     stage.pressKey(key);
     keyReleased().emit(key);
-    settle();
+    showKeyboard(keyboardOpen_ && stage.focus());
 }
 
 void StageDriver::shot(std::string_view name) {

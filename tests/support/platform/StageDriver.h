@@ -58,9 +58,12 @@ public:
     void drag(DisplayObject& object, const DisplayObject& onto) { drag(object, onto.stageBounds().center()); }
     void dragAt(Point from, Point to, Seconds duration = 0.3s);
 
-    /// Taps the field, or the clip that holds one, and types over what it holds.
+    /// Taps the field, or the clip that holds one, and types on the on-screen keyboard. What the field holds stays,
+    /// unless the app empties it.
     void type(DisplayObject& field, std::string_view text);
     void type(std::string_view query, std::string_view text) { type(showing<DisplayObject>(query), text); }
+    /// The same, but selects what the field holds first.
+    void retype(std::string_view query, std::string_view text);
     void pressKey(Key key);
     void pressBack() { pressKey(Key::Back); }
 
@@ -73,6 +76,10 @@ public:
 private:
     Point reach(const DisplayObject& object) const;
     TextField* findText(std::string_view text) const;
+    /// The on-screen keyboard. It goes with the focus.
+    void showKeyboard(bool shown);
+
+    bool keyboardOpen_ = false;
 };
 
 } // namespace kelmora::test

@@ -49,8 +49,12 @@ void AccountForm::build() {
     wire(layout);
     replaced_.reset();
     initBackground();
-    if (!focused.empty())
-        field(focused).focus();
+    if (!focused.empty()) {
+        TextField& input = field(focused);
+        const std::string typed = input.text();
+        input.focus();
+        input.setText(typed); // a password field has emptied itself
+    }
 }
 
 TextField& AccountForm::prepareField(const std::string& holder, const std::string& hint, Lift lift,

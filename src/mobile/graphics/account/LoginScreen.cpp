@@ -159,11 +159,8 @@ void LoginScreen::wire(Clip& layout) {
     TextField& pass =
         prepareField("passwordField", fieldHint("password"), {400, 250}, prefill ? storedText("lastPassword") : "");
     const auto submit = own([this] { onLogin(); });
-    pass.focusIn.connect(own([this, &pass] {
-        // What is typed must not be added to a remembered password.
-        if (std::exchange(map["passwordField"], {}) == pass.text())
-            pass.setText("");
-    }));
+    // Nobody can read what stands there, so it is typed anew.
+    pass.focusIn.connect(own([&pass] { pass.setText(""); }));
     nick.submitted.connect(pass.own(&TextField::focus));
     pass.submitted.connect(submit);
     layout.child("loginButton").onTap(submit);

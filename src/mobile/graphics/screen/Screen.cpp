@@ -160,12 +160,9 @@ void Screen::switchTo(const std::shared_ptr<Screen>& screen) {
 }
 
 void Screen::goBack() {
-    if (std::exchange(keyboardActive, false)) {
-        TextField* field = stage().focus();
-        stage().setFocus(nullptr);
-        stage().setFocus(field);
-        return;
-    }
+    // The keyboard goes with the focus, and would come back with it.
+    if (std::exchange(keyboardActive, false))
+        return stage().setFocus(nullptr);
     if (ScreenHeader* header = currentHeader(); header && header->goBack())
         return;
     if (loadingBanner && loadingBanner->parent())

@@ -68,6 +68,7 @@ TEST_P(AccountRoadTest, AWrongPasswordIsToldAndTheRightOneLogsIn) {
     EXPECT_FALSE(LoginScreen::loggedIn);
 
     type("passwordField", "right ");
+    activeScreen().reinit(); // as after each failed attempt to connect
     pressKey(Key::Enter);
     EXPECT_EQ(server.last("login"), listOf("ana", "right", DeviceID::getDeviceID(), "desktop linux"));
     server.call("QXMELoginListener.onLoginOk", QXMEUser("7", "ana", "right"));
@@ -240,7 +241,7 @@ TEST_P(AccountRoadTest, ARegistrationIsCheckedAndEndsLoggedIn) {
     picture("register");
     const std::weak_ptr<Screen> form = ref(activeScreen());
     const auto submit = [&](const std::string& holder, const std::string& text) {
-        type(holder, text);
+        retype(holder, text);
         tap("createProfile");
     };
     submit("emailField", "E-MAIL");
@@ -331,11 +332,11 @@ TEST_P(AccountRoadTest, TheSoftKeyboardLiftsTheFormButNotItsFieldOffTheScreen) {
     tap("createProfile");
     for (const char* holder : {"emailField", "pass2Field"}) {
         type(holder, "x");
-        stage.softKeyboardShown.emit(true);
         EXPECT_LT(activeScreen().background->y(), 0);
         EXPECT_GE(showing(holder).stageBounds().y, 0);
-        stage.softKeyboardShown.emit(false);
+        pressBack();
         EXPECT_EQ(activeScreen().background->y(), 0);
+        EXPECT_EQ(activeScreen().background->text(std::string(holder) + ".text").text(), "x");
     }
 }
 

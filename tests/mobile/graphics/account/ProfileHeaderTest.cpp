@@ -97,14 +97,14 @@ TEST_P(ProfileHeaderTest, AGuestCompletesTheProfileInsteadOfLoggingOut) {
     pressBack();
     EXPECT_FALSE(showsText(tr("changeNameFail")));
 
-    for (const auto& [field, text] :
-         {std::pair{"day", "3x1"}, {"month", "02"}, {"year", "1990"}, {"userName", "Ana Lima"}})
-        type(field, text);
+    type("userName", "Ana Lima");
     tap("female");
-    picture("data");
+    for (const auto& [field, text] : {std::pair{"day", "3x1"}, {"month", "02"}, {"year", "1990"}})
+        type(field, text);
     server.reply("updateUserData", false);
     tap("save");
     expectMessage(tr("invalidMail"));
+    picture("data");
     EXPECT_TRUE(QXMEUser::isLoggedAsGuestUser());
 
     server.reply("updateUserData", true);

@@ -195,9 +195,9 @@ TEST_F(NetworkLobby, anEventIsSignedAndSentWithItsGuests) {
     EXPECT_FALSE(findShowing("friend_3"));
     press("friend_1");
     type("eventName", "Buraco & café");
-    type("curDate", "5/3/2031");
-    type("initTime", "20:05");
-    type("endTime", "25:00");
+    retype("curDate", "5/3/2031");
+    retype("initTime", "20:05");
+    retype("endTime", "25:00");
     shot("network-event");
     site.serve("/service/facebook_post_event", "");
     press("scheduleButton");

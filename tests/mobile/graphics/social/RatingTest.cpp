@@ -62,7 +62,7 @@ TEST_F(Rating, feedbackMustBeLongEnoughAndIsThankedForOnlyWhenItArrived) {
     EXPECT_TRUE(showsText(tr("minimumMsgSize", 30)));
     tap("ConfirmOverlay2/ok");
 
-    type("opinion", opinion + "!");
+    retype("opinion", opinion + "!");
     tapAndWait("RatingOverlay/send");
     server.raise("sendTicket", "down");
     EXPECT_TRUE(showsText(tr("feedbackNotSent")));
