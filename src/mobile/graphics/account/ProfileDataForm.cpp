@@ -112,9 +112,6 @@ void ProfileDataForm::open() {
     updateProfileCompletion();
 
     child("bottom.createPass").setVisible(guest);
-    TextField& password = input("createPass.pass");
-    // Nobody can read what stands there, so it is typed anew.
-    password.focusIn.connect(own([&password] { password.setText(""); }));
     if (guest)
         child("bottom.save").setPosition(child("bottom.guestSave").position());
     child("bottom.female").onTap(own([this] { chooseSex("F"); }));

@@ -118,7 +118,7 @@ TEST_P(ProfileHeaderTest, AGuestCompletesTheProfileInsteadOfLoggingOut) {
     EXPECT_EQ(server.count("onProfileUpdate"), 1);
     EXPECT_EQ(stored("lastPassword"), Value("newpw"));
 
-    type("pass", "corrected");
+    retype("pass", "corrected");
     tap("save");
     EXPECT_EQ(server.last("updateUserData").at(2), Value("corrected"));
     EXPECT_EQ(stored("lastPassword"), Value("corrected"));
