@@ -53,7 +53,7 @@ void AccountForm::build() {
         TextField& input = field(focused);
         const std::string typed = input.text();
         input.focus();
-        input.setText(typed); // a password field has emptied itself
+        input.setText(typed); // a password field may have emptied itself
     }
 }
 

@@ -22,6 +22,7 @@
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/device/Application.h"
+#include "platform/display/Stage.h"
 
 namespace kelmora {
 namespace {
@@ -159,8 +160,16 @@ void LoginScreen::wire(Clip& layout) {
     TextField& pass =
         prepareField("passwordField", fieldHint("password"), {400, 250}, prefill ? storedText("lastPassword") : "");
     const auto submit = own([this] { onLogin(); });
-    // Nobody can read what stands there, so it is typed anew.
-    pass.focusIn.connect(own([&pass] { pass.setText(""); }));
+    // Nobody can read what stands there, so the on-screen keyboard always begins anew.
+    stage().softKeyboardShown.connect(pass.own([&pass](bool shown) {
+        if (shown && pass.hasFocus())
+            pass.setText("");
+    }));
+    pass.focusIn.connect(own([this, &pass] {
+        // Nor must what is typed be added to a password that was remembered or has been sent.
+        if (std::exchange(map["passwordField"], {}) == pass.text() || keyboardActive)
+            pass.setText("");
+    }));
     nick.submitted.connect(pass.own(&TextField::focus));
     pass.submitted.connect(submit);
     layout.child("loginButton").onTap(submit);
@@ -193,6 +202,7 @@ void LoginScreen::onLogin(const Text& nick, const Text& pass) {
         return onErrorMessage(tr("pleaseInputEmailOrNick"));
     store().setValue("lastLogin", login);
     store().saveValue("lastPassword", password);
+    map["passwordField"] = typed("passwordField");
     // The next connection would prefer those that the app was launched with.
     for (const char* credential : {"nick", "token"})
         Application::get().dropLaunchParameter(credential);

@@ -67,6 +67,8 @@ TEST_P(AccountRoadTest, AWrongPasswordIsToldAndTheRightOneLogsIn) {
     expectMessage("Senha errada");
     EXPECT_FALSE(LoginScreen::loggedIn);
 
+    type("passwordField", "rigth");
+    pressBack(); // closes the keyboard
     type("passwordField", "right ");
     activeScreen().reinit(); // as after each failed attempt to connect
     pressKey(Key::Enter);
@@ -78,6 +80,23 @@ TEST_P(AccountRoadTest, AWrongPasswordIsToldAndTheRightOneLogsIn) {
     EXPECT_EQ(server.count("activateCoinMode"), 1);
     wait(2s);
     EXPECT_EQ(server.last("setPushToken").at(0), Value("push-token"));
+}
+
+TEST_F(LoginTest, WithoutAnOnScreenKeyboardAPasswordStaysUntilItIsSent) {
+    openLogin();
+    tap("loginField");
+    for (const char* text : {"ana", "wro", ".b", "ng"}) {
+        stage.typeText(text);
+        pressKey(Key::Tab);
+    }
+    tap("loginButton");
+    EXPECT_EQ(firstTwo(server.last("login")), listOf("ana.b", "wrong"));
+    server.call("QXMELoginListener.onLoginError", "no");
+    expectMessage("no");
+    tap("passwordField");
+    stage.typeText("right");
+    pressKey(Key::Enter);
+    EXPECT_EQ(firstTwo(server.last("login")), listOf("ana.b", "right"));
 }
 
 TEST_F(LoginTest, TheNextConnectionLogsInWithAPasswordThatOnlyTheKeychainHolds) {
