@@ -4,7 +4,6 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/account/LoginScreen.h"
-#include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/social/IncomingLinks.h"
 #include "mobile/utils/DeviceID.h"
@@ -113,8 +112,6 @@ void AutoLogin::logInThroughSocialNetwork() {
 void AutoLogin::onLoginOk() {
     if (const auto first = firstScreen_.lock())
         first->refreshLoginState();
-    if (auto* rooms = ScreenStack::activeAs<RoomChoiceScreen>())
-        rooms->onLoginComplete();
 }
 
 } // namespace kelmora

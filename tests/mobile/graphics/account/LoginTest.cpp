@@ -163,6 +163,19 @@ TEST_P(AccountRoadTest, ALoginThatOutlivesItsFormShowsInTheRooms) {
     outliveForm("GameChoiceScreen > RoomChoiceScreen");
 }
 
+TEST_F(LoginTest, ARememberedLoginThatEndsInTheRoomsRefreshesThemOnce) {
+    Register::getInstance().setValue("lastLogin", "ana");
+    Register::getInstance().setValue("lastPassword", "pw");
+    boot({.online = true});
+    ASSERT_EQ(server.count("login"), 1);
+    chooseGame("truco");
+    showAllRooms();
+    const int asked = server.count("requestUsersOnline");
+    server.call("QXMELoginListener.onLoginOk", QXMEUser("7", "ana", "pw"));
+    EXPECT_TRUE(showsText("ana"));
+    EXPECT_EQ(server.count("requestUsersOnline"), asked + 1);
+}
+
 TEST_F(LoginTest, ALoginThatALinkBeganShowsInTheHeader) {
     scripted<ScriptedSocialKit>();
     boot({.online = true, .portrait = true, .link = "kelmora://open"});
