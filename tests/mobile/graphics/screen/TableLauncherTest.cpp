@@ -102,6 +102,15 @@ TEST_F(TableLauncherTest, OfflineAGameWithNoEngineDoesNothing) {
     EXPECT_FALSE(Screen::loadingBanner || Screen::hasSimpleLoading());
 }
 
+TEST_F(TableLauncherTest, ATableThatIsReplacedBehindTheBannerTakesItsQuestionsAlong) {
+    boot({.user = "ana"});
+    createTable("TRUCO", "TORNEIO", "P1", {});
+    server.call("TrucoScreenUserInterface.showProposeChatConfirmation");
+    ASSERT_TRUE(findShowing("anulScreen"));
+    openTable<GameScreen>("CHESS");
+    EXPECT_FALSE(findShowing("anulScreen"));
+}
+
 TEST_F(TableLauncherTest, ALinkLostBehindTheBannerOpensNoTable) {
     boot({.user = "ana"});
     Selection::selectedRoomType = "GALERA";
