@@ -135,6 +135,8 @@ void GameScreen::reinit() {
 }
 
 void GameScreen::fitToStage() {
+    // The player may have turned it on a screen over the table.
+    turnTo(true);
     scaleWide(*gameScreen);
     tableScaleX = gameScreen->scaleX();
     tableScaleY = gameScreen->scaleY();

@@ -124,7 +124,7 @@ TEST_F(StageBandsTest, TheSearchIsInFrontAgainAfterTheScreensOpenedFromIt) {
 TEST_F(StageBandsTest, AMessageWaitsForItsScreenWhileOneBesideItIsInFront) {
     boot();
     Screen& grid = activeScreen();
-    chooseGame("buraco");
+    grid.push<PlainScreen>();
     Dialogs::showOverlay("Aviso");
     auto& beside = grid.push<PlainScreen>();
     EXPECT_FALSE(showsText("Aviso"));
@@ -155,6 +155,22 @@ TEST_F(StageBandsTest, WhatIsOverATableThatClosesTurnsWithTheStage) {
     shot("shell-turned-questions");
     tap("ConfirmOverlay2/ok");
     tap("DailyBonusPopUp/close");
+}
+
+TEST_F(StageBandsTest, ATableIsLandscapeAgainAfterATurnOverIt) {
+    boot({.user = "ana"});
+    openOnline<GameScreen>("TRUCO");
+    Areas::get().openPlayerCard("bia");
+    wait(1s);
+    tap("showPerformance");
+    tap("userTop/menu");
+    tap("changeOrientation");
+    EXPECT_EQ(stage.orientation(), Orientation::Portrait);
+    pressBack();
+    EXPECT_EQ(stage.orientation(), Orientation::Landscape);
+    EXPECT_TRUE(touchable("MenuIcon"));
+    table().forceClose();
+    EXPECT_EQ(stage.orientation(), Orientation::Portrait) << "as the player has chosen";
 }
 
 TEST_F(StageBandsTest, BackClosesOnlyWhatIsInFront) {
