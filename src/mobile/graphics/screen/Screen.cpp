@@ -75,7 +75,8 @@ void Screen::addScreen(const std::shared_ptr<Screen>& child, bool keepParent) {
         screen->parentScreen_->removeScreen(*screen);
     pushed_.push_back(screen);
     screen->parentScreen_ = this;
-    if (!keepParent && !isTable()) {
+    screen->hidesParent_ = !keepParent && !isTable();
+    if (screen->hidesParent_) {
         hide();
         removeFromParent();
     }
@@ -127,6 +128,17 @@ void Screen::release() {
     StageBands::removeScreen(*this);
 }
 
+/// The parent, unless a screen that was pushed on it before this one hides it too.
+Screen& Screen::screenBehind() const {
+    const auto& beside = parentScreen_->pushed_;
+    if (std::ranges::none_of(beside, [this](const auto& other) { return other.get() != this && other->hidesParent_; }))
+        return *parentScreen_;
+    Screen* top = beside[beside.size() - 2].get();
+    while (!top->pushed_.empty())
+        top = top->pushed_.back().get();
+    return *top;
+}
+
 void Screen::close(bool showParent) {
     if (deleted && !parentScreen_) {
         QXMESharedController::log("close ignored. Already deleted screen: null / " + className(typeid(*this)) +
@@ -139,12 +151,13 @@ void Screen::close(bool showParent) {
     } else {
         const auto parent = ref(*parentScreen_);
         const bool uncovers = showParent && pushed_.empty() && parent->pushed_.back().get() == this;
-        if (uncovers)
-            parent->comeForward();
+        const auto next = uncovers ? ref(screenBehind()) : nullptr;
+        if (next)
+            next->comeForward();
         parent->removeScreen(*this);
-        if (uncovers) {
-            parent->reinit();
-            translateTexts(*parent);
+        if (next) {
+            next->reinit();
+            translateTexts(*next);
             // The stack can branch, and then another screen is the active one.
             fitActiveScreen();
         }

@@ -247,10 +247,12 @@ private:
 
     void comeForward();
     void release();
+    Screen& screenBehind() const;
     TextField* untouchedField(const PointerEvent& event) const;
 
     Screen* parentScreen_ = nullptr;
     std::vector<std::shared_ptr<Screen>> pushed_;
+    bool hidesParent_ = false;
     std::unique_ptr<StripAnimator> strip_;
     std::weak_ptr<Clip> confirmation_;
 };

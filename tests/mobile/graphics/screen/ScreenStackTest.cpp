@@ -78,6 +78,23 @@ TEST_F(ScreenStackTest, ScreensPushedOnAClosedOneStayInTheStack) {
     EXPECT_TRUE(lobby->showing());
 }
 
+TEST_F(ScreenStackTest, AScreenThatClosesLeavesTheOneBesideItInFront) {
+    const auto lobby = push();
+    const auto room = push();
+    lobby->push<PlainTable>().close();
+    EXPECT_TRUE(room->showing());
+    EXPECT_EQ(room->reinits, 1);
+    EXPECT_FALSE(lobby->onStage());
+    room->close();
+    EXPECT_TRUE(lobby->showing());
+
+    const auto card = make<PlainScreen>();
+    lobby->addScreen(card, true);
+    lobby->push<PlainTable>().close();
+    EXPECT_TRUE(card->showing());
+    EXPECT_TRUE(lobby->showing()) << "a card only covers a part of it";
+}
+
 TEST_F(ScreenStackTest, AFailedInitIsLoggedAndTheScreenStays) {
     push<BrokenScreen>();
     EXPECT_TRUE(takeError("Error on BrokenScreen.init: no layout"));
