@@ -105,23 +105,27 @@ Point Monkey::anywhere() {
     return {random_.next() * stage.stageWidth(), random_.next() * stage.stageHeight()};
 }
 
-DisplayObject* Monkey::pickControl() {
+std::optional<Point> Monkey::pickControl() {
     std::vector<DisplayObject*> controls = showingObjects(stage);
     std::erase_if(controls, [](const DisplayObject* object) {
         return !object->hasListener(Pointer::Tap) && !object->hasListener(Pointer::Press) &&
                !object->hasListener(Pointer::Release);
     });
     random_.shuffle(controls);
-    for (DisplayObject* control : controls)
-        if (PointerRouter::targetAt(control->stageBounds().center()).isInside(*control))
-            return control;
-    return nullptr;
+    for (const DisplayObject* control : controls) {
+        // No finger reaches the part that sticks out of the screen, where nothing covers it either.
+        const Point middle =
+            control->stageBounds().intersected({0, 0, stage.stageWidth(), stage.stageHeight()}).center();
+        if (PointerRouter::targetAt(middle).isInside(*control))
+            return middle;
+    }
+    return std::nullopt;
 }
 
 void Monkey::touch() {
     const auto spot = [this] {
-        const DisplayObject* control = random_.below(3) > 0 ? pickControl() : nullptr;
-        return control ? control->stageBounds().center() : anywhere();
+        const auto control = random_.below(3) > 0 ? pickControl() : std::nullopt;
+        return control ? *control : anywhere();
     };
     const Point from = spot();
     const int kind = random_.below(20);
@@ -213,8 +217,8 @@ void Monkey::escape() {
         if (auto* table = ScreenStack::activeAs<GameScreen>(); table && table->roomType == "TORNEIO")
             guarded([table] { table->forceClose(); });
         // Some dialogs want an answer rather than the back key.
-        if (DisplayObject* control = attempt % 3 == 2 ? pickControl() : nullptr)
-            tapAt(control->stageBounds().center());
+        if (const auto control = attempt % 3 == 2 ? pickControl() : std::nullopt)
+            tapAt(*control);
         if (!home())
             backOut();
     }

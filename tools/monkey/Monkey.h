@@ -31,7 +31,8 @@ private:
     void TestBody() override {}
 
     void touch();
-    DisplayObject* pickControl();
+    /// Where a finger reaches a random control.
+    std::optional<Point> pickControl();
     Point anywhere();
     void turn();
     void openTable();
