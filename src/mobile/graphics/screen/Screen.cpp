@@ -75,8 +75,8 @@ void Screen::addScreen(const std::shared_ptr<Screen>& child, bool keepParent) {
         screen->parentScreen_->removeScreen(*screen);
     pushed_.push_back(screen);
     screen->parentScreen_ = this;
-    screen->hidesParent_ = !keepParent && !isTable();
-    if (screen->hidesParent_) {
+    screen->coversAll_ = !keepParent;
+    if (!keepParent && !isTable()) {
         hide();
         removeFromParent();
     }
@@ -128,10 +128,10 @@ void Screen::release() {
     StageBands::removeScreen(*this);
 }
 
-/// The parent, unless a screen that was pushed on it before this one hides it too.
+/// The parent, unless a screen that was pushed on it before this one covers it too.
 Screen& Screen::screenBehind() const {
     const auto& beside = parentScreen_->pushed_;
-    if (std::ranges::none_of(beside, [this](const auto& other) { return other.get() != this && other->hidesParent_; }))
+    if (std::ranges::none_of(beside, [this](const auto& other) { return other.get() != this && other->coversAll_; }))
         return *parentScreen_;
     Screen* top = beside[beside.size() - 2].get();
     while (!top->pushed_.empty())

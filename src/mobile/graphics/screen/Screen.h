@@ -54,6 +54,8 @@ public:
 
     /// Null for the root and for a screen that is not in the stack.
     Screen* parentScreen() const { return parentScreen_; }
+    /// False for a dialog, which was pushed with `keepParent`.
+    bool coversAll() const { return coversAll_; }
     /// Pushes `child` and runs its `init`. This screen is hidden, unless `keepParent` or it is a table.
     void addScreen(const std::shared_ptr<Screen>& child, bool keepParent = false);
     /// Makes a T and pushes it: `getActiveScreen().push<RoomChoiceScreen>(game)`.
@@ -252,7 +254,7 @@ private:
 
     Screen* parentScreen_ = nullptr;
     std::vector<std::shared_ptr<Screen>> pushed_;
-    bool hidesParent_ = false;
+    bool coversAll_ = false;
     std::unique_ptr<StripAnimator> strip_;
     std::weak_ptr<Clip> confirmation_;
 };

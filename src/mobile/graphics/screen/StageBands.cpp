@@ -16,15 +16,6 @@ std::vector<std::shared_ptr<StageBands::Rules>>& entries() {
     return *list;
 }
 
-/// A screen stays in sight only under a dialog that was pushed on it. One that is pushed below the top of the stack
-/// also hides those beside it, although they are still on the stage.
-bool hides(const Screen& above, const Screen& screen) {
-    const Screen* under = above.parentScreen();
-    while (under && under != &screen)
-        under = under->parentScreen();
-    return !under || above.isTable() || !screen.onStage();
-}
-
 void dismissLayer(Clip& clip) {
     if (auto* layer = dynamic_cast<StageLayer*>(&clip))
         layer->dismiss();
@@ -164,8 +155,10 @@ void StageBands::arrange() {
     const auto screens = ScreenStack::all();
     for (auto place = screens.begin(); place != screens.end(); ++place) {
         Screen* screen = *place;
-        const bool covered =
-            std::any_of(place + 1, screens.end(), [&](const Screen* above) { return hides(*above, *screen); });
+        // Under some screens it is still on the stage, a table always.
+        const bool covered = std::any_of(place + 1, screens.end(), [&](const Screen* above) {
+            return above->coversAll() || screen->parent() != &stage;
+        });
         if (screen->parent() == &stage)
             putNext(*screen);
         for (const auto& rules : layers) {

@@ -121,14 +121,22 @@ TEST_F(StageBandsTest, TheSearchIsInFrontAgainAfterTheScreensOpenedFromIt) {
     EXPECT_TRUE(touchable("found_duda/avatar"));
 }
 
-TEST_F(StageBandsTest, AMessageWaitsForItsScreenWhileOneBesideItIsInFront) {
+TEST_F(StageBandsTest, AMessageWaitsForItsScreenWhileAnotherIsInFront) {
     boot();
     Screen& grid = activeScreen();
-    grid.push<PlainScreen>();
+    auto& room = grid.push<PlainScreen>();
     Dialogs::showOverlay("Aviso");
     auto& beside = grid.push<PlainScreen>();
     EXPECT_FALSE(showsText("Aviso"));
     beside.close();
+
+    const auto card = make<PlainScreen>();
+    room.addScreen(card, true);
+    EXPECT_TRUE(showsText("Aviso"));
+    auto& profile = card->push<PlainScreen>();
+    EXPECT_FALSE(showsText("Aviso"));
+    profile.close();
+    card->close();
     tap("ConfirmOverlay2/ok");
 }
 
