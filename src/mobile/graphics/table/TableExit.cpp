@@ -107,6 +107,8 @@ void TableExit::release() {
     controls_.hideBusyIcon();
     if (Dialogs::co && Dialogs::co->isInside(table_))
         Dialogs::onCancelCo();
+    // One that came behind the banner lies on another screen.
+    table_.closeOptionDialog();
     if (table_.menuModern)
         table_.menuModern->closeLayers();
     silence(table_);

@@ -2,6 +2,7 @@
 #include "mobile/game/GameFactory.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
+#include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/table/GameScreen.h"
 #include "mobile/graphics/web/WebViewer.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -106,9 +107,12 @@ TEST_F(TableLauncherTest, ATableThatIsReplacedBehindTheBannerTakesItsQuestionsAl
     boot({.user = "ana"});
     createTable("TRUCO", "TORNEIO", "P1", {});
     server.call("TrucoScreenUserInterface.showProposeChatConfirmation");
-    ASSERT_TRUE(findShowing("anulScreen"));
-    openTable<GameScreen>("CHESS");
+    server.call("TrucoScreenUserInterface.showGoToStoreDialog");
+    ASSERT_TRUE(findShowing("anulScreen") && findShowing("Choice2Overlay"));
+    openTable<GameScreen>("CHESS").close();
+    ScreenStack::goBackToScreen<GameChoiceScreen>();
     EXPECT_FALSE(findShowing("anulScreen"));
+    EXPECT_FALSE(findShowing("Choice2Overlay"));
 }
 
 TEST_F(TableLauncherTest, ALinkLostBehindTheBannerOpensNoTable) {
