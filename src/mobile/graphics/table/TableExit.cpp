@@ -113,7 +113,8 @@ void TableExit::release() {
         table_.menuModern->closeLayers();
     silence(table_);
 
-    if (const auto user = QXMEUser::getInstance(); user && user->id == QXMEUser::OFFLINE_ID)
+    // A practice game that replaces this one has the same stand-in.
+    if (const auto user = QXMEUser::getInstance(); user && user->id == QXMEUser::OFFLINE_ID && !retired_)
         QXMEUser::setInstance(nullptr);
     GameFactory::forgetGame(table_);
     Layout::tableScaleX = Layout::tableScaleY = 1;

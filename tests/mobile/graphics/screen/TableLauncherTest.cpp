@@ -115,6 +115,16 @@ TEST_F(TableLauncherTest, ATableThatIsReplacedBehindTheBannerTakesItsQuestionsAl
     EXPECT_FALSE(findShowing("Choice2Overlay"));
 }
 
+TEST_F(TableLauncherTest, ADoubleTapOnPracticeKeepsItsPlayer) {
+    boot({.online = true});
+    Selection::selectedGameType = "domino";
+    activeScreen().playWithBots();
+    activeScreen().playWithBots();
+    wait(4s);
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > DominoGameScreen");
+    EXPECT_EQ(QXMEUser::currentAlias(), tr("player"));
+}
+
 TEST_F(TableLauncherTest, ALinkLostBehindTheBannerOpensNoTable) {
     boot({.user = "ana"});
     Selection::selectedRoomType = "GALERA";
