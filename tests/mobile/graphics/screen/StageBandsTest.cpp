@@ -148,6 +148,18 @@ TEST_F(StageBandsTest, BackGivesUpASearch) {
     EXPECT_FALSE(Dialogs::hasSimpleLoading() || findShowing("SearchScreen"));
 }
 
+TEST_F(StageBandsTest, AChoiceForASearchThatHasEndedMeanwhileDoesNothing) {
+    boot({.user = "ana"});
+    tap("LobbyBottomBar/search");
+    tap("sc/search");
+    Dialogs::removeSimpleLoading();
+    tap("sc/age");
+    server.answer("MobileLoginHandler.getPlayersSearch", listOf());
+    settle();
+    tap("item1");
+    EXPECT_TRUE(showsText(tr("noSearchResult")));
+}
+
 TEST_F(StageBandsTest, WhatIsOverATableThatClosesTurnsWithTheStage) {
     boot({.user = "ana", .portrait = true});
     openOnline<GameScreen>("TRUCO");

@@ -81,7 +81,8 @@ void SearchScreen::setUp() {
 
 void SearchScreen::wireChoice(const char* name, std::vector<std::string> labels, std::size_t& choice) {
     Clip& field = child("sc").child(name);
-    const Callback<std::size_t> choose = own([&field, &choice, labels](std::size_t index) {
+    // The field goes as the results come, which may be under its open list.
+    const Callback<std::size_t> choose = field.own([&field, &choice, labels](std::size_t index) {
         choice = index;
         field.text("text").setText(labels.at(index));
         field.text("prompt").setVisible(index == 0);
