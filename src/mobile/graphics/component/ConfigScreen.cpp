@@ -177,7 +177,11 @@ void ConfigScreen::changeOrientation() {
     Layout::isLand = !Layout::isLandscape();
     Rotation::changeOri();
     closed.emit();
-    after(SECOND_LAYOUT_DELAY, appOwner().own(&Rotation::changeOri));
+    after(SECOND_LAYOUT_DELAY, appOwner().own([chosen = Layout::isLandscape()] {
+        // A table may have turned the stage since, which is not the player's choice.
+        if (Layout::isLandscape() == chosen)
+            Rotation::changeOri();
+    }));
 }
 
 void ConfigScreen::dismiss() {

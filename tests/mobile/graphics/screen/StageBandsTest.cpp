@@ -189,6 +189,8 @@ TEST_F(StageBandsTest, ATableIsLandscapeAgainAfterATurnOverIt) {
     pressBack();
     EXPECT_EQ(stage.orientation(), Orientation::Landscape);
     EXPECT_TRUE(touchable("MenuIcon"));
+    Areas::get().openPlayerCard("bia");
+    wait(3s);
     table().forceClose();
     EXPECT_EQ(stage.orientation(), Orientation::Portrait) << "as the player has chosen";
 }
