@@ -32,6 +32,10 @@ std::vector<fs::path> roots() {
     return all;
 }
 
+std::string defaultDataDirectory() {
+    return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation).toStdString() + "/kelmora";
+}
+
 } // namespace
 
 void setOverrideDirectory(std::string directory) {
@@ -73,15 +77,16 @@ std::vector<std::string> list(std::string_view folder, std::string_view suffix) 
 
 std::string dataDirectory() {
     if (chosenDataDirectory.empty())
-        chosenDataDirectory =
-            QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation).toStdString() + "/kelmora";
+        chosenDataDirectory = defaultDataDirectory();
     std::error_code error;
     fs::create_directories(chosenDataDirectory, error);
     return chosenDataDirectory;
 }
 
-void setDataDirectory(std::string directory) {
-    chosenDataDirectory = std::move(directory);
+void setDataDirectory(const std::string& directory) {
+    std::error_code error;
+    const bool usual = directory.empty() || fs::equivalent(directory, defaultDataDirectory(), error);
+    chosenDataDirectory = usual ? "" : fs::weakly_canonical(fs::absolute(directory)).string();
 }
 
 } // namespace kelmora::resources

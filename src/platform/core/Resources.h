@@ -19,8 +19,11 @@ std::optional<std::string> read(std::string_view name);
 /// The names of all files below `folder` that end in `suffix`, sorted.
 std::vector<std::string> list(std::string_view folder, std::string_view suffix);
 
-/// The folder for what the app writes, created on demand.
+/// The folder for what the app writes, created on demand. Its path is the same however it was typed, since the
+/// keychain's entry is found by it.
 std::string dataDirectory();
-void setDataDirectory(std::string directory);
+
+/// Empty is the default folder.
+void setDataDirectory(const std::string& directory);
 
 } // namespace kelmora::resources

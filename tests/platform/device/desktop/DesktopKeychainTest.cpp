@@ -1,3 +1,4 @@
+#include "platform/core/Resources.h"
 #include "platform/device/Application.h"
 #include "platform/device/Keychain.h"
 #include "platform/device/desktop/Forms.h"
@@ -6,10 +7,13 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <future>
 
 namespace kelmora::desktop {
 namespace {
+
+namespace fs = std::filesystem;
 
 using Action = KeychainRequest::Action;
 
@@ -18,6 +22,7 @@ struct DesktopKeychainTest : testing::Test, Owner {
     DesktopKeychainTest() {
         installKeychain([this, unlocked = prompt.get_future().share()](const KeychainRequest& request) {
             unlocked.wait();
+            entries.push_back(request.service);
             if (refusals-- > 0)
                 return KeychainAnswer{.error = "the prompt was dismissed"};
             if (request.key == "password" && request.action != Action::Read)
@@ -38,6 +43,7 @@ struct DesktopKeychainTest : testing::Test, Owner {
     }
 
     std::promise<void> prompt;
+    std::vector<std::string> entries; ///< asked for, in order
     Keychain::Secret stored = "hunter2";
     int refusals = 0;
     int lateAnswers = 0;
@@ -74,6 +80,26 @@ TEST_F(DesktopKeychainTest, ARemovalIsTriedAgainAfterRefusals) {
     unlockAndFinish();
     EXPECT_EQ(stored, std::nullopt);
     EXPECT_TRUE(test::wasLogged("No keychain (the prompt was dismissed)"));
+}
+
+TEST_F(DesktopKeychainTest, TheEntryIsNamedByTheDataFolderHoweverThatWasTyped) {
+    const fs::path home = resources::dataDirectory();
+    fs::create_directories(home / "real/kelmora");
+    fs::create_directory_symlink("real", home / "link");
+    setenv("XDG_DATA_HOME", (home / "link").c_str(), 1);
+    const std::string usual = home / "link/kelmora";
+    const std::string other = home / "real";
+    const std::pair<const char*, std::string> cases[] = {
+        {"", usual},        {usual.c_str(), usual}, {"real/kelmora/", usual}, {"real", other},
+        {"./real/", other}, {other.c_str(), other}, {"link", other}};
+    fs::current_path(home);
+    for (const auto& [typed, folder] : cases) {
+        resources::setDataDirectory(typed);
+        Keychain::get().write("password", typed);
+    }
+    unlockAndFinish();
+    for (std::size_t i = 0; i < std::size(cases); ++i)
+        EXPECT_EQ(entries.at(i), "br.com.kelmora.mobile " + cases[i].second) << cases[i].first;
 }
 
 } // namespace
