@@ -94,8 +94,11 @@ int openWindow(char** argv, const Options& options, const std::function<void()>&
     QApplication::setApplicationName("Kelmora");
     QApplication::setDesktopFileName("kelmora");
     QApplication::setQuitOnLastWindowClosed(false);
-    if (!options.link.empty() && LinkRelay::handOver(options.link))
+    LinkRelay links;
+    if (!links.claim(options.link)) {
+        std::cerr << "Kelmora is already running, and its window has been raised.\n";
         return EXIT_SUCCESS;
+    }
     installDesktopDevice();
     Application& application = Application::get();
     application.descriptor();
@@ -105,7 +108,6 @@ int openWindow(char** argv, const Options& options, const std::function<void()>&
 
     const RealClock clock;
     exitOnSignals(*qt);
-    const LinkRelay links;
     StageWindow window;
     if (!guarded(start))
         return EXIT_FAILURE;
@@ -124,9 +126,9 @@ int runApp(int argc, char** argv, const std::function<void()>& start) {
         std::cerr << "kelmora: " << error.what() << " (see --help)\n";
         return EXIT_USAGE;
     }
-    resources::setOverrideDirectory(options.resourceDirectory);
-    resources::setDataDirectory(options.dataDirectory);
     try {
+        resources::setOverrideDirectory(options.resourceDirectory);
+        resources::setDataDirectory(options.dataDirectory);
         if (options.help)
             std::cout << Options::USAGE;
         else if (options.version)

@@ -2,23 +2,26 @@
 
 // For the platform's own .cpp files.
 
+#include <QFile>
 #include <QLocalServer>
 
 #include <string>
 
 namespace kelmora {
 
-/// The desktop starts the program anew for every link. This brings the link to the app that is already running on the
-/// same data folder, as an invocation, so that two never write the same settings.
+/// Keeps one app to a data folder, as two would overwrite each other's settings. The desktop starts the program anew
+/// for every link, so a later start brings its link to the app that is running, as an invocation.
 class LinkRelay {
 public:
-    /// Tells whether a running app took the link.
-    static bool handOver(const std::string& link);
-
-    /// Takes links from now on, unless another app does.
-    LinkRelay();
+    /// Takes the data folder for this app, and links from then on. False when another app has the folder: it has then
+    /// taken `link`, which may be empty, and shown its window. Throws std::runtime_error when that app does not answer.
+    bool claim(const std::string& link);
 
 private:
+    bool lockFolder();
+    void listen();
+
+    QFile lock_;
     QLocalServer server_;
 };
 

@@ -4,14 +4,16 @@
 #include "platform/device/Application.h"
 #include "platform/time/Scheduler.h"
 #include "platform/window/LinkRelay.h"
-#include "support/platform/Network.h"
+#include "platform/window/StageWindow.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <QCoreApplication>
+#include <QTest>
 
 #include <csignal>
 #include <iostream>
+#include <sys/wait.h>
 
 namespace kelmora {
 namespace {
@@ -51,14 +53,34 @@ TEST(Launcher, HandsOverTheLinkAndRunsTheClockUntilTheAppExits) {
                 R"(notification\(kelmora://table\?feed=1\) .*saved)");
 }
 
-TEST(Launcher, ALinkGoesToTheAppThatIsAlreadyRunning) {
+TEST(Launcher, LaterStartsShowTheRunningAppAndEnd) {
+    EXPECT_EXIT(launch({}, [] { std::raise(SIGKILL); }), testing::KilledBySignal(SIGKILL), "") << "leaves its lock";
+    LinkRelay running;
+    ASSERT_TRUE(running.claim(""));
     std::vector<std::string> received;
     Owner owner;
     Application::get().invoked.connect(owner.own([&](const Invocation& call) { received = call.arguments; }));
-    const LinkRelay running;
-    EXPECT_EXIT(launch({"kelmora://table?feed=1"}), testing::ExitedWithCode(0), "^$");
-    test::settleNetwork();
+
+    testing::internal::CaptureStderr();
+    // Before the window paints: a fork would lose the threads that Qt starts for that.
+    std::vector<pid_t> starts;
+    for (const std::vector<std::string>& words : {{}, std::vector<std::string>{"kelmora://table?feed=1"}})
+        if (starts.emplace_back(fork()) == 0)
+            launch(words);
+    StageWindow window;
+    window.setWindowState(Qt::WindowMinimized);
+    for (const pid_t start : starts) {
+        int status = 0;
+        while (waitpid(start, &status, WNOHANG) == 0)
+            QTest::qWait(1);
+        EXPECT_EQ(status, 0);
+    }
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::EndsWith("its window has been raised.\n"));
+    EXPECT_FALSE(window.isMinimized());
     EXPECT_EQ(received, std::vector<std::string>{"kelmora://table?feed=1"});
+
+    resources::setDataDirectory(resources::dataDirectory() + "/other");
+    EXPECT_TRUE(LinkRelay().claim("")) << "on a data folder of its own";
 }
 
 TEST(Launcher, SaysWhyItCannotStart) {
