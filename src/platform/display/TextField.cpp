@@ -262,8 +262,8 @@ void TextField::replace(int from, int count, std::string_view inserted) {
     if (count == 0 && addition.isEmpty())
         return;
     setText(text.replace(from, count, addition).toStdString());
-    cursor_ = from + static_cast<int>(addition.size());
-    anchor_.reset();
+    const int caret = from + static_cast<int>(addition.size());
+    selectRange(caret, caret);
     changed.emit();
 }
 

@@ -115,8 +115,14 @@ TEST_F(InputTest, ASelectedRangeIsMarkedAndTypedOver) {
     field.selectRange(4, 2);
     stage.typeText("r");
     EXPECT_EQ(field.text(), "mars");
+    const auto unselected = field.snapshot().encodePng();
     EXPECT_EQ(field.selectionAnchorIndex(), 3);
     EXPECT_EQ(field.selectionActiveIndex(), 3);
+
+    field.selectRange(1, 3);
+    field.snapshot();
+    stage.typeText("ar");
+    EXPECT_EQ(field.snapshot().encodePng(), unselected) << "the same text over itself";
 }
 
 TEST_F(InputTest, ScrollingIsNoTapAndStopsAtTheEnd) {
