@@ -5,13 +5,13 @@ find_program(KELMORA_ESPEAK espeak-ng REQUIRED)
 
 set(scripts ${PROJECT_SOURCE_DIR}/tools/sounds)
 add_custom_command(
-  OUTPUT voices.stamp
+  OUTPUT generated/voices.stamp
   COMMAND ${CMAKE_COMMAND} -E rm -rf generated/sounds
   COMMAND ${KELMORA_PYTHON} -B ${scripts}/speak.py generated/sounds
-  COMMAND ${CMAKE_COMMAND} -E touch voices.stamp
+  COMMAND ${CMAKE_COMMAND} -E touch generated/voices.stamp
   DEPENDS ${scripts}/speak.py ${scripts}/words.py ${scripts}/synth.py ${KELMORA_ESPEAK}
   COMMENT "Speaking the voices"
   VERBATIM)
-add_custom_target(voices DEPENDS voices.stamp)
+add_custom_target(voices DEPENDS generated/voices.stamp)
 
-install(DIRECTORY ${PROJECT_BINARY_DIR}/generated/ DESTINATION ${CMAKE_INSTALL_DATADIR}/kelmora)
+install(DIRECTORY ${PROJECT_BINARY_DIR}/generated/sounds DESTINATION ${CMAKE_INSTALL_DATADIR}/kelmora)
