@@ -1,5 +1,6 @@
 #include "platform/art/Drawing.h"
 
+#include "platform/display/PaintPool.h"
 #include "platform/display/PictureCache.h"
 #include "platform/display/QtGeometry.h"
 
@@ -62,7 +63,7 @@ const std::vector<Rect>& Drawing::parts() const {
 
 void Drawing::draw(QPainter& painter) const {
     load();
-    renderer_->render(&painter, renderer_->viewBoxF());
+    paintInPool([&] { renderer_->render(&painter, renderer_->viewBoxF()); });
 }
 
 std::uint64_t Drawing::contentFor(const Stretch& stretch) const {

@@ -1,6 +1,7 @@
 #include "platform/display/Renderer.h"
 
 #include "platform/art/Drawing.h"
+#include "platform/display/PaintPool.h"
 #include "platform/display/PictureCache.h"
 #include "platform/display/PictureEffects.h"
 #include "platform/display/Proportions.h"
@@ -56,7 +57,7 @@ Picture turned(const Picture& upright, const Matrix& shape) {
     const Rect area = m.map(fromQt(upright.image.native().rect()));
     Picture result = rasterize(area, {1, 1}, [&](QPainter& painter, const Matrix& toPixels) {
         painter.setTransform(toQt(toPixels * m));
-        painter.drawImage(0, 0, upright.image.native());
+        paintInPool([&] { painter.drawImage(0, 0, upright.image.native()); });
     });
     result.toLocal = shape.inverted() * result.toLocal;
     return result;
@@ -233,7 +234,7 @@ void Renderer::paintObject(DisplayObject& object, const Context& context) {
         painter.setTransform(toQt(toPixels));
         painter.setOpacity(1);
         painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
-        painter.fillPath(outside, Qt::black);
+        paintInPool([&] { painter.fillPath(outside, Qt::black); });
     });
     paintPicture(layer, {}, context.alpha);
 }
@@ -349,7 +350,7 @@ void Renderer::paintPicture(const Picture& picture, const Matrix& matrix, double
         return painter_.setRenderHint(QPainter::SmoothPixmapTransform);
     }
     painter_.setTransform(toQt(m));
-    painter_.drawImage(0, 0, image);
+    paintInPool([&] { painter_.drawImage(0, 0, image); });
 }
 
 } // namespace kelmora

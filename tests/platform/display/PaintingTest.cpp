@@ -1,5 +1,6 @@
 #include "platform/display/Bitmap.h"
 #include "platform/display/Box.h"
+#include "platform/display/PaintPool.h"
 #include "platform/display/PictureCache.h"
 #include "platform/time/RandomSource.h"
 #include "support/platform/Canvas.h"
@@ -69,6 +70,13 @@ TEST_F(PaintingTest, MasksAndTintsShapeThePicture) {
     const Image picture = box->snapshot();
     EXPECT_EQ(picture.pixel(75, 25), 0xFFFF0000);
     EXPECT_EQ(picture.pixel(25, 25) | picture.pixel(75, 75), 0u);
+}
+
+TEST_F(PaintingTest, ACallInThePoolMayMakeAnotherAndItsErrorComesBack) {
+    int calls = 0;
+    paintInPool([&] { paintInPool([&] { ++calls; }); });
+    EXPECT_EQ(calls, 1);
+    EXPECT_THROW(paintInPool([] { throw std::runtime_error("no paint"); }), std::runtime_error);
 }
 
 TEST_F(PaintingTest, ThePictureCacheKeepsToItsCap) {
