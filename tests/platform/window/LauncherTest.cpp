@@ -53,6 +53,16 @@ TEST(Launcher, HandsOverTheLinkAndRunsTheClockUntilTheAppExits) {
                 R"(notification\(kelmora://table\?feed=1\) .*saved)");
 }
 
+TEST(Launcher, SaysWhyItCannotStart) {
+    EXPECT_EXIT(launch({"--size", "big"}), testing::ExitedWithCode(2), "--size takes");
+    const auto withoutDisplay = [] {
+        for (const char* name : {"QT_QPA_PLATFORM", "DISPLAY", "WAYLAND_DISPLAY"})
+            qunsetenv(name);
+        launch({});
+    };
+    EXPECT_EXIT(withoutDisplay(), testing::ExitedWithCode(1), "no display");
+}
+
 TEST(Launcher, LaterStartsShowTheRunningAppAndEnd) {
     EXPECT_EXIT(launch({}, [] { std::raise(SIGKILL); }), testing::KilledBySignal(SIGKILL), "") << "leaves its lock";
     LinkRelay running;
@@ -81,16 +91,6 @@ TEST(Launcher, LaterStartsShowTheRunningAppAndEnd) {
 
     resources::setDataDirectory(resources::dataDirectory() + "/other");
     EXPECT_TRUE(LinkRelay().claim("")) << "on a data folder of its own";
-}
-
-TEST(Launcher, SaysWhyItCannotStart) {
-    EXPECT_EXIT(launch({"--size", "big"}), testing::ExitedWithCode(2), "--size takes");
-    const auto withoutDisplay = [] {
-        for (const char* name : {"QT_QPA_PLATFORM", "DISPLAY", "WAYLAND_DISPLAY"})
-            qunsetenv(name);
-        launch({});
-    };
-    EXPECT_EXIT(withoutDisplay(), testing::ExitedWithCode(1), "no display");
 }
 
 } // namespace
