@@ -155,18 +155,18 @@ TRANSLATED = {
     "trilha": ("Nine Men's|Morris", "Molino", "Moulin", "Mulino"),
     "backgammon": ("Backgammon",) * 4,
     "domino": ("Dominoes", "Dominó", "Dominos", "Domino"),
-    "dominomano": ("Dominoes|One on One", "Dominó|Mano a Mano", "Dominos|Tête-à-tête", "Domino|Testa a testa"),
-    "buracomano": ("Buraco|One on One", "Buraco|Mano a Mano", "Buraco|Tête-à-tête", "Burraco|Testa a testa"),
-    "kelburacomano": ("Kel-Buraco|One on One", "Kel-Buraco|Mano a Mano", "Kel-Buraco|Tête-à-tête", "Kel-Burraco|Testa a testa"),
+    "dominomano": ("Dominoes|Duel", "Dominó|a Dos", "Dominos|à deux", "Domino|a Due"),
+    "buracomano": ("Buraco|Duel", "Buraco|a Dos", "Buraco|à deux", "Burraco|a Due"),
+    "kelburacomano": ("Kel-Buraco|Duel", "Kel-Buraco|a Dos", "Kel-Buraco|à deux", "Kel-Burraco|a Due"),
     "buracofechado": ("Buraco|Closed", "Buraco|Cerrado", "Buraco|Fermé", "Burraco|Chiuso"),
-    "buracofechadosemtrinca": ("Buraco|Closed STBL", "Buraco|Cerrado STBL", "Buraco|Fermé STBL", "Burraco|Chiuso STBL"),
+    "buracofechadosemtrinca": ("Buraco|Closed No Sets", "Buraco|Cerrado Sin Tríos", "Buraco|Fermé Sans Brelan", "Burraco|Chiuso Senza Tris"),
     "buracofechadosujo": ("Buraco|Closed Dirty", "Buraco|Cerrado Sucio", "Buraco|Fermé Impur", "Burraco|Chiuso Sporco"),
     "buracojustificadomano": ("Buraco|Justified", "Buraco|Justificado", "Buraco|Justifié", "Burraco|Giustificato"),
     "buraco": ("Buraco", "Buraco", "Buraco", "Burraco"),
     "kelburaco": ("Kel-Buraco", "Kel-Buraco", "Kel-Buraco", "Kel-Burraco"),
     "sketch": ("Sketch", "Garabato", "Croquis", "Schizzo"),
     "spades": ("Spades", "Picas", "Pique", "Picche"),
-    "hearts": ("Hearts", "Corazones", "Cœurs", "Cuori"),
+    "hearts": ("Hearts", "Corazones", "Dame|de pique", "Cuori"),
     "parchis": ("Ludo", "Parchís", "Ludo", "Ludo"),
 }
 
@@ -190,9 +190,10 @@ def logo(game, name):
     """The emblem and the name, centred together in 320 by 96."""
     title, _, subtitle = name.partition("|")
     size = min(46 if subtitle else 54, int(214 / ems(title)))
-    left = round((320 - 102 - max(size * ems(title), 24 * ems(subtitle))) / 2)
+    small = min(24, int(214 / ems(subtitle))) if subtitle else 0
+    left = round((320 - 102 - max(size * ems(title), small * ems(subtitle))) / 2)
     words = embossed(title, left + 102, round((33 if subtitle else 48) + size * 0.36), size, CHALK)
-    words += embossed(subtitle, left + 103, 79, 24, GOLD) if subtitle else ""
+    words += embossed(subtitle, left + 103, 79, small, GOLD) if subtitle else ""
     return rect(0, 0, 320, 96, 0, WHITE, fill_opacity=0) + words + tag("use", href=f"#emblem_{game}", x=left, y=4, width=88, height=88)
 
 

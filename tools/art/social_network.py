@@ -109,9 +109,9 @@ def lobby(sheet):
     def heading(name, words, y, size, colour):
         return label(name, words, 48, y, 864, size + 20, size, colour, 800 if size > 26 else 600)
 
-    rules = at(16, 576, use("PanelDark", 0, 0, 440, 296), label("title", "Como funcionam as jogadas", 20, 0, 356, 64, 22, GOLD, 700, "start"),
+    rules = at(16, 576, use("PanelDark", 0, 0, 440, 296), label("title", "Como funcionam as partidas", 20, 0, 356, 64, 22, GOLD, 700, "start"),
                icon("unfold_more", 404, 32, 32, GOLD),
-               label("desc", "Cada partida na mesa privada gasta uma jogada. Você ganha mais quando um amigo aceita o seu convite.",
+               label("desc", "Cada jogo na mesa privada gasta uma partida. Você recebe mais quando um amigo aceita o seu convite.",
                      20, 64, 400, 128, 20, CHALK, 400, "start", data_wrap=""),
                use("ButtonText", 20, 196, 400, 64, "link", data_text="Leia mais"), data_name="ruleBox")
     error = group(use("Scrim", 0, 0, 960, 640), use("Panel", 200, 180, 560, 280), label("msg", "", 224, 200, 512, 104, 26, INK, 700, data_wrap=""),

@@ -39,7 +39,7 @@ CALLERS = {
         "jokes": {
             1: "se ha colado", 3: "ya hay orquesta", 5: "choca esa mano", 7: "el gato sonríe", 10: "sobresaliente",
             12: "saca las uvas", 15: "vaya quincena", 18: "ya conduce", 20: "faltan dedos", 22: "veo doble",
-            25: "huele a turrón", 28: "adiós, febrero", 30: "día de cobro", 33: "respire hondo", 37: "casi fiebre",
+            25: "huele a turrón", 28: "adiós, febrero", 30: "día de cobro", 33: "respira hondo", 37: "casi fiebre",
             40: "qué calor", 42: "vaya pie", 45: "al descanso", 50: "a medias", 55: "sin prisa",
             60: "un minutito", 64: "jaque mate", 66: "hay eco", 70: "bravo, abuela", 75: "apaga la luz",
         },
@@ -58,11 +58,11 @@ CALLERS = {
     },
     "fr_FR": {
         "language": "fr",
-        "announcements": ("La partie commence !", "Un numéro est oublié !", "Nous avons un gagnant !", "Encore un bingo !",
-                          "Tous les lots sont gagnés !", "La partie est finie !"),
+        "announcements": ("La manche commence !", "Un numéro est oublié !", "Nous avons un gagnant !", "Encore un bingo !",
+                          "Tous les lots sont gagnés !", "La manche est finie !"),
         "jokes": {
             1: "il double tout le monde", 3: "et on valse", 5: "tope là", 7: "le chat ronronne", 10: "la moyenne",
-            12: "gare aux œufs", 15: "tous en mêlée", 18: "à toi le permis", 20: "copie parfaite", 22: "je vois double",
+            12: "gare aux œufs", 15: "tous en mêlée", 18: "à vous le permis", 20: "copie parfaite", 22: "je vois double",
             25: "sortez la bûche", 28: "adieu, février", 30: "jour de paie", 33: "respirez fort", 37: "pas de fièvre",
             40: "quelle chaleur", 42: "grands pieds", 45: "c'est la pause", 50: "on partage", 55: "sans forcer",
             60: "une petite minute", 64: "échec et mat", 66: "il y a de l'écho", 70: "bravo, mamie", 75: "on éteint",

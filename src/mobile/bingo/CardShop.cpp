@@ -166,7 +166,7 @@ void CardShop::onChecked(bool approved) {
     if (approved) {
         waitingNewGame_ = true;
         showForm(false);
-        waiting_.text("numberCardInfo").setText(tr("bingoCardPlay", ordered_.size(), ordered_.size() > 1 ? "s" : ""));
+        waiting_.text("numberCardInfo").setText(tr("bingoCardPlay", ordered_.size()));
         return;
     }
     table_.errorMessage("bingoNotEnoughCredit");
