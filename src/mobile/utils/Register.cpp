@@ -47,6 +47,16 @@ Map decode(const Bytes& file) {
     return Serializer::deserialize(in, Serializer::Dialect::Exact).asMap();
 }
 
+/// The name, with the first number that makes it new if it is taken.
+std::string unusedName(const std::string& name) {
+    std::string unused = name;
+    std::error_code ignored;
+    for (int number = 2; std::filesystem::exists(unused, ignored); ++number) {
+        unused = name + std::to_string(number);
+    }
+    return unused;
+}
+
 } // namespace
 
 Register& Register::getInstance() {
@@ -61,13 +71,19 @@ Register& Register::getInstance() {
 
 Register::Register(const std::string& fileName) : path_(resources::dataDirectory() + "/" + fileName) {
     std::error_code ignored;
-    if (!std::filesystem::exists(path_, ignored)) {
+    if (std::filesystem::status(path_, ignored).type() == std::filesystem::file_type::not_found) {
+        return;
+    }
+    const auto file = files::read(path_);
+    if (!file) {
+        replaceable_ = false;
+        logging::warning("The settings file " + path_ + " cannot be read. It is left alone, and nothing is saved.");
         return;
     }
     try {
-        entries_ = decode(files::read(path_).value_or(Bytes()));
+        entries_ = decode(*file);
     } catch (const ValueError& error) {
-        const std::string aside = path_ + ".damaged";
+        const std::string aside = unusedName(path_ + ".damaged");
         std::filesystem::rename(path_, aside, ignored);
         logging::warning("The settings file is damaged and was set aside as " + aside + ". " + error.what());
     }
@@ -92,7 +108,7 @@ void Register::saveValue(const std::string& key, Value value) {
 }
 
 void Register::save() {
-    if (!changed_) {
+    if (!changed_ || !replaceable_) {
         return;
     }
     try {

@@ -12,7 +12,8 @@ class Register {
 public:
     static Register& getInstance();
 
-    /// Loads the file. One that is damaged is set aside, and the store starts empty.
+    /// Loads the file. One that is damaged is set aside, and the store starts empty. One that cannot be read may be
+    /// whole: the store then starts empty, too, and saves nothing.
     explicit Register(const std::string& fileName = "qxmobile.qxreg");
     Register(const Register&) = delete;
     Register& operator=(const Register&) = delete;
@@ -31,6 +32,7 @@ private:
     std::string path_;
     Map entries_;
     bool changed_ = false;
+    bool replaceable_ = true;
 };
 
 } // namespace kelmora

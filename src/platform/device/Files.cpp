@@ -4,8 +4,18 @@
 #include <QSaveFile>
 
 #include <stdexcept>
+#include <unistd.h>
 
 namespace kelmora::files {
+namespace {
+
+/// A full disk may take a part without an error, and a network folder reports its quota only when synchronized.
+bool writeWhole(QSaveFile& file, std::span<const std::uint8_t> bytes) {
+    return file.write(reinterpret_cast<const char*>(bytes.data()), std::ssize(bytes)) == std::ssize(bytes) &&
+           file.flush() && (::fsync(file.handle()) == 0 || errno == EINVAL);
+}
+
+} // namespace
 
 std::optional<Bytes> read(const std::filesystem::path& path) {
     QFile file(path);
@@ -23,11 +33,12 @@ void writeAtomically(const std::filesystem::path& path, std::span<const std::uin
     QSaveFile file(QString::fromStdString(path.string()));
     if (file.open(QIODevice::WriteOnly)) {
         file.setPermissions(QFile::ReadOwner | QFile::WriteOwner);
-        file.write(reinterpret_cast<const char*>(bytes.data()), qint64(bytes.size()));
-        if (file.commit())
+        if (writeWhole(file, bytes) && file.commit())
             return;
     }
-    throw std::runtime_error(path.string() + ": " + file.errorString().toStdString());
+    const bool known = file.error() != QFile::NoError;
+    throw std::runtime_error(path.string() + ": " +
+                             (known ? file.errorString().toStdString() : "the disk did not take all of it"));
 }
 
 } // namespace kelmora::files

@@ -27,6 +27,7 @@ TEST(Register, KeepsEveryKindAcrossRuns) {
     for (const auto& [key, value] : values) {
         Register::getInstance().setValue(key, value);
     }
+    Register::getInstance().setValue("int", 1);
     EXPECT_TRUE(Register().getValue("int").isNull());
     Application::get().exit();
 
@@ -48,28 +49,59 @@ TEST(Register, KeepsThePasswordOutOfTheFile) {
     EXPECT_TRUE(store.getValue("lastPassword").isNull());
 }
 
-TEST(Register, SetsADamagedFileAside) {
+TEST(Register, SetsEachDamagedFileAside) {
     Register().saveValue("coins", 500);
     const Bytes good = files::read(settingsFile()).value();
     Bytes flipped = good;
     flipped.back() ^= 1;
-    for (const Bytes& damaged : {flipped, Bytes(good.begin(), good.end() - 1), Bytes()}) {
+    const std::vector<std::pair<const char*, Bytes>> cases{
+        {".damaged", flipped}, {".damaged2", Bytes(good.begin(), good.end() - 1)}, {".damaged3", {}}};
+    for (const auto& [ending, damaged] : cases) {
         forgetLog();
         files::writeAtomically(settingsFile(), damaged);
         EXPECT_TRUE(Register().getValue("coins").isNull());
         EXPECT_TRUE(wasLogged("set aside"));
-        EXPECT_EQ(files::read(settingsFile() + ".damaged"), damaged);
+    }
+    for (const auto& [ending, damaged] : cases) {
+        EXPECT_EQ(files::read(settingsFile() + ending), damaged);
     }
 }
 
-TEST(Register, AFailedSaveIsLoggedAndTriedAgain) {
+TEST(Register, LeavesAFileAloneThatCannotBeRead) {
+    Register().saveValue("coins", 500);
+    const std::string elsewhere = settingsFile() + ".elsewhere";
+    std::filesystem::rename(settingsFile(), elsewhere);
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"a folder", [] { std::filesystem::create_directory(settingsFile()); }},
+        {"a link that leads nowhere", [] { std::filesystem::create_symlink(settingsFile(), settingsFile()); }},
+    };
+    for (const auto& [name, obstruct] : cases) {
+        forgetLog();
+        obstruct();
+        Register store;
+        EXPECT_TRUE(wasLogged("cannot be read")) << name;
+        std::filesystem::remove(settingsFile());
+        std::filesystem::copy(elsewhere, settingsFile());
+        store.saveValue("coins", 0);
+        EXPECT_EQ(Register().getValue("coins"), 500) << name;
+        std::filesystem::remove(settingsFile());
+    }
+}
+
+TEST(Register, AFailedSaveKeepsTheOldFileAndIsTriedAgain) {
     Register store;
-    std::filesystem::create_directory(settingsFile());
-    store.saveValue("coins", 500);
+    store.saveValue("picture", "old");
+    rlimit fileSize{};
+    getrlimit(RLIMIT_FSIZE, &fileSize);
+    const rlimit fullDisk{4096, fileSize.rlim_max};
+    std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &fullDisk);
+    store.saveValue("picture", Bytes(100'000));
+    setrlimit(RLIMIT_FSIZE, &fileSize);
     EXPECT_TRUE(takeError("Error writing to disk "));
-    std::filesystem::remove(settingsFile());
+    EXPECT_EQ(Register().getValue("picture"), "old");
     store.save();
-    EXPECT_EQ(Register().getValue("coins"), 500);
+    EXPECT_EQ(Register().getValue("picture"), Bytes(100'000));
 }
 
 TEST(RegisterDeathTest, AKillInTheMiddleOfASaveLeavesTheOldFile) {
