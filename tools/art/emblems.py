@@ -159,7 +159,7 @@ TRANSLATED = {
     "buracomano": ("Buraco|Duel", "Buraco|a Dos", "Buraco|à deux", "Burraco|a Due"),
     "kelburacomano": ("Kel-Buraco|Duel", "Kel-Buraco|a Dos", "Kel-Buraco|à deux", "Kel-Burraco|a Due"),
     "buracofechado": ("Buraco|Closed", "Buraco|Cerrado", "Buraco|Fermé", "Burraco|Chiuso"),
-    "buracofechadosemtrinca": ("Buraco|Closed No Sets", "Buraco|Cerrado Sin Tríos", "Buraco|Fermé Sans Brelan", "Burraco|Chiuso Senza Tris"),
+    "buracofechadosemtrinca": ("Buraco|No Sets", "Buraco|Sin Tríos", "Buraco|Sans Brelan", "Burraco|Senza Tris"),
     "buracofechadosujo": ("Buraco|Closed Dirty", "Buraco|Cerrado Sucio", "Buraco|Fermé Impur", "Burraco|Chiuso Sporco"),
     "buracojustificadomano": ("Buraco|Justified", "Buraco|Justificado", "Buraco|Justifié", "Burraco|Giustificato"),
     "buraco": ("Buraco", "Buraco", "Buraco", "Burraco"),
