@@ -38,25 +38,15 @@ Library& Library::getInstance() {
 Library::Library() {
     otherMessages = qInstallMessageHandler(reportSvgWarning);
     for (const std::string& file : resources::list("art", ".svg"))
-        index(file, resources::read(file).value_or(""));
-}
-
-void Library::index(const std::string& file, const std::string& source) {
-    for (const std::string& name : listSymbols(source))
-        if (const auto [known, added] = entries_.try_emplace(name, Entry{file}); !added)
-            logging::error("Broken art: " + name + " is drawn in both " + known->second.file + " and " + file);
+        add(file, resources::read(file).value_or(""));
 }
 
 void Library::add(const std::string& file, const std::string& source) {
-    documents_[file] = std::make_shared<Element>(parseXml(source));
-    index(file, source);
-}
-
-const Element& Library::document(const std::string& file) {
-    auto& document = documents_[file];
-    if (!document)
-        document = std::make_shared<Element>(parseXml(resources::read(file).value_or("")));
-    return *document;
+    SheetText sheet = cutSheet(source);
+    for (auto& [name, text] : sheet.symbols)
+        if (const auto [known, added] = entries_.try_emplace(name, Entry{file, std::move(text)}); !added)
+            logging::error("Broken art: " + name + " is drawn in both " + known->second.file + " and " + file);
+    sheets_[file] = {std::move(sheet.head), std::move(sheet.rest)};
 }
 
 const Symbol* Library::require(std::string_view name) {
@@ -69,10 +59,12 @@ const Symbol* Library::require(std::string_view name) {
     if (entry.symbol)
         return entry.symbol.get();
     try {
-        const Element& root = document(entry.file);
-        for (const Element& group : root.children)
-            if (group.tag == "g" && group.get("id") == name)
-                entry.symbol = std::make_unique<Symbol>(readSymbol(root, group));
+        Sheet& sheet = sheets_.at(entry.file);
+        if (!sheet.root)
+            sheet.root = parseXml(sheet.rest);
+        const Element holder = parseXml(sheet.head + entry.text + "</svg>");
+        entry.symbol = std::make_unique<Symbol>(readSymbol(*sheet.root, holder.children.at(0)));
+        entry.text = {};
     } catch (const std::runtime_error& error) {
         logging::error("Broken art: " + std::string(name) + " in " + entry.file + ": " + error.what());
     }

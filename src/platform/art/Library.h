@@ -1,14 +1,13 @@
 #pragma once
 
 #include "platform/art/Symbol.h"
+#include "platform/art/Xml.h"
 
 #include <map>
 
 namespace kelmora::art {
 
-struct Element;
-
-/// All symbols under res/art. A file is parsed, and a symbol read, when first needed.
+/// All symbols under res/art. Each is parsed by itself when first needed.
 class Library {
 public:
     static Library& getInstance();
@@ -29,15 +28,21 @@ public:
 private:
     struct Entry {
         std::string file;
+        std::string text; ///< until it is read
         std::unique_ptr<const Symbol> symbol;
     };
 
+    /// What the symbols of one file share.
+    struct Sheet {
+        std::string head;
+        std::string rest;
+        std::optional<Element> root; ///< parsed from the rest: the gradients and the inherited style
+    };
+
     Library();
-    void index(const std::string& file, const std::string& source);
-    const Element& document(const std::string& file);
 
     std::map<std::string, Entry, std::less<>> entries_;
-    std::map<std::string, std::shared_ptr<const Element>> documents_;
+    std::map<std::string, Sheet> sheets_;
 };
 
 } // namespace kelmora::art

@@ -90,23 +90,34 @@ Element parseXml(const std::string& source) {
     return root;
 }
 
-std::vector<std::string> listSymbols(const std::string& source) {
-    // Every file is indexed at start-up, and a real parse of them all would take a tenth of a second. So only the
-    // depth is followed here, and the parser is given the top-level tags alone.
-    std::vector<std::string> names;
+SheetText cutSheet(std::string_view source) {
+    // Every file is cut at start-up, and a real parse of them all would take a tenth of a second. So only the depth is
+    // followed here, and the parser is given the top-level tags alone.
+    SheetText sheet;
+    std::optional<std::string> symbol;
+    std::size_t from = 0; // the start of the symbol, or of what is between two
     int depth = 0;
     for (std::size_t at = source.find('<'); at != source.npos;) {
-        const std::string_view markup = leadingMarkup(std::string_view(source).substr(at));
-        at = source.find('<', at + markup.size());
-        if (markup.starts_with("</")) {
-            --depth;
-        } else if (!markup.starts_with("<!") && !markup.starts_with("<?")) {
-            if (const auto id = depth == 1 ? groupId(markup) : std::nullopt)
-                names.push_back(*id);
-            depth += markup.ends_with("/>") ? 0 : 1;
+        const std::string_view markup = leadingMarkup(source.substr(at));
+        const std::size_t end = at + markup.size();
+        if (!markup.starts_with("<!") && !markup.starts_with("<?")) {
+            const bool closing = markup.starts_with("</");
+            if (depth == 0)
+                sheet.head = source.substr(0, end);
+            if (depth == 1 && !closing && (symbol = groupId(markup))) {
+                sheet.rest += source.substr(from, at - from);
+                from = at;
+            }
+            depth += closing ? -1 : markup.ends_with("/>") ? 0 : 1;
+            if (depth == 1 && symbol) {
+                sheet.symbols.emplace_back(*std::exchange(symbol, {}), source.substr(from, end - from));
+                from = end;
+            }
         }
+        at = source.find('<', end);
     }
-    return names;
+    sheet.rest += source.substr(from);
+    return sheet;
 }
 
 void writeStartTag(std::string& out, std::string_view tag, const Attributes& attributes) {

@@ -25,8 +25,13 @@ struct Element {
 
 Element parseXml(const std::string& source);
 
-/// The ids of the top-level groups, without building the tree.
-std::vector<std::string> listSymbols(const std::string& source);
+/// A file's top-level groups with an id, cut out of it without building the tree.
+struct SheetText {
+    std::string head; ///< as far as the root's start tag, with the namespaces and entities that the symbols may use
+    std::string rest; ///< the file without its symbols
+    std::vector<std::pair<std::string, std::string>> symbols; ///< by their ids
+};
+SheetText cutSheet(std::string_view source);
 
 void writeStartTag(std::string& out, std::string_view tag, const Attributes& attributes);
 void writeElement(std::string& out, const Element& element);

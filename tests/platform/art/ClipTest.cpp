@@ -143,6 +143,8 @@ TEST_F(ClipTest, SymbolsAreFoundHoweverADrawingProgramSavesThem) {
     auto names = art::Library::getInstance().names();
     std::erase_if(names, [](const std::string& name) { return !name.starts_with("Saved"); });
     EXPECT_EQ(names, (std::vector<std::string>{"SavedAfterALabel", "SavedLast", "SavedOnTheNextLine"}));
+    for (const std::string& name : names)
+        makeClip(name); // each can be read by itself
 }
 
 TEST_F(ClipTest, ComingAndGoingAlternateWhenAListenerChangesTheTree) {

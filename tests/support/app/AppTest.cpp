@@ -86,6 +86,7 @@ void AppTest::chooseGame(const std::string& game) {
 void AppTest::showAllRooms() {
     if (findShowing("otherRoom"))
         tap("otherRoom");
+    wait(0.1s); // the tutorial is painted a little later than the rooms
     if (findShowing("tutorial"))
         tap("tutorial/close");
 }

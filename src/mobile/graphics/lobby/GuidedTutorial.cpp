@@ -11,6 +11,8 @@ namespace {
 constexpr const char* SEEN_KEY = "guided_tutorial";
 /// Keeps a double tap on the start button from skipping the first slide.
 constexpr Seconds FIRST_SLIDE_TIME = 1s;
+/// The rooms below are new too, and both drawn at once would drop a frame.
+constexpr Seconds PAINT_DELAY = 2 * Scheduler::FRAME;
 
 } // namespace
 
@@ -22,6 +24,8 @@ void GuidedTutorial::setUp() {
     gotoAndStop(Layout::orientationFrame());
     child("tuto.ok").onTap(own(&GuidedTutorial::start));
     child("tuto.close").onTap(own(&GuidedTutorial::close));
+    setAlpha(0); // it takes the touches already
+    after(PAINT_DELAY, own([this] { setAlpha(1); }));
 }
 
 void GuidedTutorial::start() {
