@@ -3,7 +3,7 @@ find_package(Qt6 REQUIRED COMPONENTS Test)
 find_package(benchmark REQUIRED)
 include(GoogleTest)
 
-kelmora_shared_pch(pch_tests -O0 <gtest/gtest.h> <gmock/gmock.h>)
+kelmora_shared_pch(pch_tests "${KELMORA_OPT_TESTS}" <gtest/gtest.h> <gmock/gmock.h>)
 target_link_libraries(pch_tests PRIVATE GTest::gmock)
 
 function(kelmora_test_support name on folder)

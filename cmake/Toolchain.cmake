@@ -3,15 +3,20 @@ set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
-set(KELMORA_OPT_HOT -O2 CACHE STRING "Optimisation of painting, the wire and the bots")
-set(KELMORA_OPT_SCREENS -O1 CACHE STRING "Optimisation of the screens, which only react to events")
+# The presets set these. Any other build keeps the flags that it was given.
+set(KELMORA_OPT_HOT "" CACHE STRING "Optimisation of painting, the wire and the bots")
+set(KELMORA_OPT_SCREENS "" CACHE STRING "Optimisation of the screens, which only react to events")
+set(KELMORA_OPT_TESTS "" CACHE STRING "Optimisation of the tests")
 option(KELMORA_SANITIZE "Build with ASan and UBSan" OFF)
-option(KELMORA_WERROR "Make warnings errors" ON)
+option(KELMORA_WERROR "Make warnings errors" OFF)
+if(NOT KELMORA_OPT_HOT AND NOT CMAKE_BUILD_TYPE AND NOT CMAKE_CXX_FLAGS)
+  set(CMAKE_BUILD_TYPE Release)
+endif()
 
 # -fPIC everywhere, as Qt asks, so that one precompiled header fits every target. GCC 12 reports
 # -Wrestrict and -Wmaybe-uninitialized inside the standard library on correct code.
 add_compile_options(-fPIC -pipe -Wall -Wextra $<$<BOOL:${KELMORA_WERROR}>:-Werror> -Wno-missing-field-initializers
-                    -Wno-restrict -Wno-maybe-uninitialized)
+                    "$<$<CXX_COMPILER_ID:GNU>:-Wno-restrict;-Wno-maybe-uninitialized>")
 add_compile_definitions(QT_NO_KEYWORDS)
 
 if(KELMORA_SANITIZE)
@@ -44,7 +49,7 @@ function(kelmora_shared_pch name optimisation)
   add_library(${name} OBJECT ${PROJECT_BINARY_DIR}/${name}.cpp)
   target_compile_options(${name} PRIVATE ${optimisation})
   target_precompile_headers(${name} PRIVATE ${KELMORA_STD_HEADERS} ${ARGN})
-  set_target_properties(${name} PROPERTIES KELMORA_OPTIMISATION ${optimisation})
+  set_target_properties(${name} PROPERTIES KELMORA_OPTIMISATION "${optimisation}")
 endfunction()
 
 function(kelmora_use_pch target pch)
@@ -53,5 +58,5 @@ function(kelmora_use_pch target pch)
   target_precompile_headers(${target} REUSE_FROM ${pch})
 endfunction()
 
-kelmora_shared_pch(pch_hot ${KELMORA_OPT_HOT})
-kelmora_shared_pch(pch_screens ${KELMORA_OPT_SCREENS})
+kelmora_shared_pch(pch_hot "${KELMORA_OPT_HOT}")
+kelmora_shared_pch(pch_screens "${KELMORA_OPT_SCREENS}")

@@ -14,4 +14,4 @@ add_custom_command(
   VERBATIM)
 add_custom_target(voices DEPENDS generated/voices.stamp)
 
-install(DIRECTORY ${PROJECT_BINARY_DIR}/generated/sounds DESTINATION ${CMAKE_INSTALL_DATADIR}/kelmora)
+install(DIRECTORY ${PROJECT_BINARY_DIR}/generated/sounds DESTINATION ${KELMORA_INSTALL_RES})

@@ -1,7 +1,9 @@
 #include "platform/display/TextLayout.h"
 
+#include "platform/core/Log.h"
 #include "platform/display/QtGeometry.h"
 
+#include <QFontDatabase>
 #include <QPainter>
 
 namespace kelmora {
@@ -10,6 +12,9 @@ namespace {
 /// Smaller than this nobody could read it; the field cuts off what is left over.
 constexpr double MIN_SHRINK = 0.4;
 constexpr double SHRINK_STEP = 0.94;
+
+constexpr const char* LETTERS = "Open Sans";
+constexpr const char* ICONS = "Material Icons";
 
 /// Open Sans reserves more room above and below its letters than running text needs.
 constexpr double LINE_SPACING = 0.92;
@@ -21,7 +26,7 @@ QFont::Weight nearestWeight(int weight) {
 } // namespace
 
 QFont referenceFont(const TextStyle& style) {
-    QFont font(QString::fromLatin1(style.icon ? "Material Icons" : "Open Sans"));
+    QFont font(QString::fromLatin1(style.icon ? ICONS : LETTERS));
     font.setPixelSize(REFERENCE_FONT_SIZE);
     font.setHintingPreference(QFont::PreferNoHinting);
     font.setStyleStrategy(QFont::NoSubpixelAntialias);
@@ -35,6 +40,15 @@ QFont referenceFont(const TextStyle& style) {
     if (style.letterSpacing != 0 && style.size > 0)
         font.setLetterSpacing(QFont::AbsoluteSpacing, style.letterSpacing * REFERENCE_FONT_SIZE / style.size);
     return font;
+}
+
+void warnOfMissingFonts() {
+    std::string missing;
+    for (const char* family : {LETTERS, ICONS})
+        if (!QFontDatabase::hasFamily(family))
+            missing.append(missing.empty() ? "" : ", ").append(family);
+    if (!missing.empty())
+        logging::warning("These fonts are missing, so texts and icons look wrong: " + missing);
 }
 
 TextLayout::TextLayout(std::span<const TextRun> runs, const TextStyle& style, double width,

@@ -16,6 +16,9 @@ constexpr int REFERENCE_FONT_SIZE = 64;
 
 QFont referenceFont(const TextStyle& style);
 
+/// Without them another font stands in, and icons show as words.
+void warnOfMissingFonts();
+
 /// Runs of text broken into aligned lines.
 class TextLayout {
 public:

@@ -4,6 +4,7 @@
 #include "platform/device/Application.h"
 #include "platform/device/Desktop.h"
 #include "platform/display/Stage.h"
+#include "platform/display/TextLayout.h"
 #include "platform/time/Scheduler.h"
 #include "platform/window/LinkRelay.h"
 #include "platform/window/Options.h"
@@ -99,6 +100,7 @@ int openWindow(char** argv, const Options& options, const std::function<void()>&
         std::cerr << "Kelmora is already running, and its window has been raised.\n";
         return EXIT_SUCCESS;
     }
+    warnOfMissingFonts();
     installDesktopDevice();
     Application& application = Application::get();
     application.descriptor();

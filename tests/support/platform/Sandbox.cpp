@@ -47,7 +47,8 @@ Sandbox::Sandbox(int& argc, char** argv) {
     qputenv("QT_QPA_PLATFORM", "offscreen");
     qputenv("QT_NO_GLIB", "1"); // settleNetwork relies on the plain loop telling whether a pass did anything
     dataDirectory = std::make_unique<QTemporaryDir>();
-    qputenv("XDG_RUNTIME_DIR", dataDirectory->path().toUtf8());
+    for (const char* folder : {"XDG_RUNTIME_DIR", "XDG_CONFIG_HOME"}) // Qt keeps settings of its own
+        qputenv(folder, dataDirectory->path().toUtf8());
     application = std::make_unique<QApplication>(argc, argv);
     resources::setDataDirectory(dataDirectory->filePath("data").toStdString());
     RandomSource::getInstance().seed(1);
