@@ -11,8 +11,10 @@
 #include "platform/window/StageWindow.h"
 
 #include <QApplication>
+#include <QLibraryInfo>
 #include <QSocketNotifier>
 #include <QTimer>
+#include <QTranslator>
 
 #include <csignal>
 #include <fcntl.h>
@@ -87,16 +89,28 @@ std::unique_ptr<QApplication> startQtWithoutOpenGl(char** argv) {
     return qt;
 }
 
+/// The file picker's own texts.
+void showQtInTheUsersLanguage(QApplication& qt) {
+    auto* texts = new QTranslator(&qt);
+    if (texts->load(QLocale(), "qtbase", "_", QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
+        QApplication::installTranslator(texts);
+}
+
 int openWindow(char** argv, const Options& options, const std::function<void()>& start) {
     if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM") && qEnvironmentVariableIsEmpty("DISPLAY") &&
         qEnvironmentVariableIsEmpty("WAYLAND_DISPLAY"))
         throw std::runtime_error("there is no display to open a window on");
+    // Qt clears them as it starts.
+    QByteArray activationToken = qgetenv("XDG_ACTIVATION_TOKEN");
+    if (activationToken.isEmpty())
+        activationToken = qgetenv("DESKTOP_STARTUP_ID");
     const auto qt = startQtWithoutOpenGl(argv);
+    showQtInTheUsersLanguage(*qt);
     QApplication::setApplicationName("Kelmora");
     QApplication::setDesktopFileName("kelmora");
     QApplication::setQuitOnLastWindowClosed(false);
     LinkRelay links;
-    if (!links.claim(options.link)) {
+    if (!links.claim(options.link, activationToken.toStdString())) {
         std::cerr << "Kelmora is already running, and its window has been raised.\n";
         return EXIT_SUCCESS;
     }

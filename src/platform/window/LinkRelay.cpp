@@ -19,7 +19,8 @@ namespace {
 constexpr int PATIENCE_MS = 10'000;
 constexpr int RETRY_MS = 50;
 
-/// Ends a link on its way, and is the answer to it.
+/// A link goes as "link\ntoken\0", and the last of these is the answer to it.
+constexpr char TOKEN = '\n';
 constexpr char END = '\0';
 
 /// In the user's private runtime folder, since the path of a socket must be short.
@@ -30,23 +31,20 @@ QString socketPath() {
 }
 
 /// Only the answer counts: an app that is ending still lets others connect.
-bool handOver(const std::string& link, const QDeadlineTimer& patience) {
+bool handOver(const std::string& message, const QDeadlineTimer& patience) {
     QLocalSocket socket;
     socket.connectToServer(socketPath());
     if (!socket.waitForConnected(static_cast<int>(patience.remainingTime())))
         return false;
-    socket.write((link + END).data(), std::ssize(link) + 1);
+    socket.write(message.data(), std::ssize(message));
     return socket.waitForReadyRead(static_cast<int>(patience.remainingTime()));
 }
 
-void deliver(const std::string& link) {
-    if (StageWindow* window = StageWindow::current()) {
-        window->setWindowState(window->windowState() & ~Qt::WindowMinimized);
-        window->raise();
-        window->activateWindow();
-    }
-    if (!link.empty())
-        Application::get().invoked.emit({"notification", {link}});
+void deliver(const QByteArray& link, const QByteArray& activationToken) {
+    if (StageWindow* window = StageWindow::current())
+        window->comeForward(activationToken);
+    if (!link.isEmpty())
+        Application::get().invoked.emit({"notification", {link.toStdString()}});
 }
 
 void receive(QLocalSocket& socket) {
@@ -56,18 +54,19 @@ void receive(QLocalSocket& socket) {
     socket.readAll();
     socket.putChar(END);
     socket.disconnectFromServer();
-    deliver(data.chopped(1).toStdString());
+    const auto token = data.lastIndexOf(TOKEN);
+    deliver(data.first(std::max<qsizetype>(token, 0)), data.sliced(token + 1).chopped(1));
 }
 
 } // namespace
 
-bool LinkRelay::claim(const std::string& link) {
+bool LinkRelay::claim(const std::string& link, const std::string& activationToken) {
     for (const QDeadlineTimer patience(PATIENCE_MS); !patience.hasExpired(); QThread::msleep(RETRY_MS)) {
         if (lockFolder()) {
             listen();
             return true;
         }
-        if (handOver(link, patience))
+        if (handOver(link + TOKEN + activationToken + END, patience))
             return false;
     }
     throw std::runtime_error("another one is running on " + resources::dataDirectory() + " and does not answer");

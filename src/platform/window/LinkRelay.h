@@ -15,7 +15,8 @@ class LinkRelay {
 public:
     /// Takes the data folder for this app, and links from then on. False when another app has the folder: it has then
     /// taken `link`, which may be empty, and shown its window. Throws std::runtime_error when that app does not answer.
-    bool claim(const std::string& link);
+    /// Desktops let a window come forward only with the token that they gave this start.
+    bool claim(const std::string& link, const std::string& activationToken = {});
 
 private:
     bool lockFolder();

@@ -13,6 +13,7 @@
 #include <QPainter>
 #include <QScreen>
 #include <QTimer>
+#include <QWindow>
 #include <QtEvents>
 
 namespace kelmora {
@@ -43,6 +44,17 @@ std::optional<Key> keyOf(const QKeyEvent& event) {
     case Qt::Key_End: return shift ? Key::SelectEnd : Key::End;
     default: return std::nullopt;
     }
+}
+
+/// A keyboard with no Latin letters has no Ctrl+C of its own: there the place of the key counts.
+QKeyEvent latinShortcut(const QKeyEvent& event) {
+    constexpr std::pair<quint32, Qt::Key> PLACES[] = {
+        {38, Qt::Key_A}, {53, Qt::Key_X}, {54, Qt::Key_C}, {55, Qt::Key_V}};
+    const int key = event.key();
+    if (!event.modifiers().testFlag(Qt::ControlModifier) || key <= 0xFF || key >= Qt::Key_Escape)
+        return {event.type(), key, event.modifiers(), event.text(), event.isAutoRepeat()};
+    const auto place = std::ranges::find(PLACES, event.nativeScanCode(), &std::pair<quint32, Qt::Key>::first);
+    return {event.type(), place == std::end(PLACES) ? key : place->second, event.modifiers()};
 }
 
 Stage& stage() {
@@ -106,6 +118,19 @@ StageWindow::~StageWindow() {
 void StageWindow::open() {
     resize(fittedSize(toQt(stageArea()).size().toSize(), *screen()));
     show();
+    activateWindow();
+}
+
+void StageWindow::comeForward(const QByteArray& activationToken) {
+    setWindowState(windowState() & ~Qt::WindowMinimized);
+    // On another workspace it would only ask for attention there. Shown anew, it comes to the present one.
+    if (const QWindow* handle = windowHandle(); handle && !handle->isExposed()) {
+        hide();
+        show();
+    }
+    raise();
+    if (!activationToken.isEmpty())
+        qputenv("XDG_ACTIVATION_TOKEN", activationToken); // where Qt looks for it
     activateWindow();
 }
 
@@ -232,20 +257,21 @@ void StageWindow::wheelEvent(QWheelEvent* event) {
     stage().pointers().wheel(toStage(event->position()), fromQt(QPointF(event->angleDelta())) * WHEEL_STEP);
 }
 
-void StageWindow::keyPressEvent(QKeyEvent* event) {
-    const auto key = keyOf(*event);
-    if (key == Key::Back && event->isAutoRepeat())
+void StageWindow::keyPressEvent(QKeyEvent* pressed) {
+    const QKeyEvent event = latinShortcut(*pressed);
+    const auto key = keyOf(event);
+    if (key == Key::Back && event.isAutoRepeat())
         return;
-    if (event->matches(QKeySequence::Copy))
+    if (event.matches(QKeySequence::Copy))
         copySelection();
-    else if (event->matches(QKeySequence::Cut))
+    else if (event.matches(QKeySequence::Cut))
         cutSelection();
-    else if (event->matches(QKeySequence::Paste))
+    else if (event.matches(QKeySequence::Paste))
         stage().typeText(QGuiApplication::clipboard()->text().toStdString());
     else if (key)
         stage().pressKey(*key);
     else
-        stage().typeText(event->text().toStdString());
+        stage().typeText(event.text().toStdString());
     tellInputMethod();
 }
 

@@ -22,6 +22,9 @@ public:
 
     void open();
 
+    /// Shows itself above other windows, wherever it is. `activationToken` is the desktop's leave to do so.
+    void comeForward(const QByteArray& activationToken);
+
     /// From stage units to the window's coordinates.
     Matrix view() const;
 
@@ -32,7 +35,7 @@ private:
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
     void wheelEvent(QWheelEvent* event) override;
-    void keyPressEvent(QKeyEvent* event) override;
+    void keyPressEvent(QKeyEvent* pressed) override;
     void keyReleaseEvent(QKeyEvent* event) override;
     void inputMethodEvent(QInputMethodEvent* event) override;
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;

@@ -53,6 +53,17 @@ TEST(Launcher, HandsOverTheLinkAndRunsTheClockUntilTheAppExits) {
                 R"(notification\(kelmora://table\?feed=1\) .*saved)");
 }
 
+TEST(Launcher, QtSpeaksTheUsersLanguage) {
+    const auto run = [] {
+        qputenv("LC_ALL", "fr_FR.UTF-8");
+        launch({}, [] {
+            std::cerr << QCoreApplication::translate("QFileDialog", "File &name:").toStdString();
+            Application::get().exit();
+        });
+    };
+    EXPECT_EXIT(run(), testing::ExitedWithCode(0), "Nom de fichier");
+}
+
 TEST(Launcher, SaysWhyItCannotStart) {
     EXPECT_EXIT(launch({"--size", "big"}), testing::ExitedWithCode(2), "--size takes");
     const auto withoutDisplay = [] {
@@ -75,8 +86,10 @@ TEST(Launcher, LaterStartsShowTheRunningAppAndEnd) {
     // Before the window paints: a fork would lose the threads that Qt starts for that.
     std::vector<pid_t> starts;
     for (const std::vector<std::string>& words : {{}, std::vector<std::string>{"kelmora://table?feed=1"}})
-        if (starts.emplace_back(fork()) == 0)
+        if (starts.emplace_back(fork()) == 0) {
+            qputenv("DESKTOP_STARTUP_ID", "leave to come forward");
             launch(words);
+        }
     StageWindow window;
     window.setWindowState(Qt::WindowMinimized);
     for (const pid_t start : starts) {
@@ -87,6 +100,7 @@ TEST(Launcher, LaterStartsShowTheRunningAppAndEnd) {
     }
     EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::EndsWith("its window has been raised.\n"));
     EXPECT_FALSE(window.isMinimized());
+    EXPECT_EQ(qgetenv("XDG_ACTIVATION_TOKEN"), "leave to come forward");
     EXPECT_EQ(received, std::vector<std::string>{"kelmora://table?feed=1"});
 
     resources::setDataDirectory(resources::dataDirectory() + "/other");

@@ -175,6 +175,20 @@ TEST_F(EditingTest, ShiftSelectsAndTheClipboardTakesTheSelection) {
     }
 }
 
+TEST_F(EditingTest, WithoutLatinLettersTheClipboardsKeysCountByTheirPlace) {
+    const auto press = [this](int letter, quint32 place, const char* text) {
+        send(QKeyEvent(QEvent::KeyPress, letter, Qt::ControlModifier, place, 0, 0, text));
+    };
+    QApplication::clipboard()->setText("привет");
+    press(0x041C, 55, "м");
+    press(0x0411, 59, "б");
+    EXPECT_EQ(field.text(), "привет");
+    press(0x0424, 38, "ф");
+    press(0x0427, 53, "ч");
+    EXPECT_EQ(field.text(), "");
+    EXPECT_EQ(QApplication::clipboard()->text().toStdString(), "привет");
+}
+
 TEST_F(EditingTest, AClickWithShiftSelectsAndAPasswordIsNeverCopied) {
     key(Qt::Key_S, "segredo");
     click({1, 20}, Qt::ShiftModifier);

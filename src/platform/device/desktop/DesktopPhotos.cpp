@@ -44,7 +44,7 @@ public:
     void open(Callback<const PhotoResult&> done) override {
         auto* dialog = new QFileDialog(QApplication::activeWindow(), {},
                                        QStandardPaths::writableLocation(QStandardPaths::PicturesLocation),
-                                       "JPEG, PNG (*.jpg *.jpeg *.png)");
+                                       "JPEG, PNG (*.jpg *.JPG *.jpeg *.JPEG *.png *.PNG)");
         dialog->setFileMode(QFileDialog::ExistingFile);
         present(dialog, std::move(done), [dialog] { return read(dialog->selectedFiles().value(0)); });
     }

@@ -63,6 +63,7 @@ TEST_F(DesktopTest, TheGalleryHandsOverTheChosenFileOrNothing) {
         Gallery::get().open(own([&](const PhotoResult& answer) { result = answer; }));
         settle();
         auto& dialog = dynamic_cast<QFileDialog&>(*QApplication::activeModalWidget());
+        EXPECT_TRUE(dialog.nameFilters().first().contains("*.JPG")) << "some systems tell the spellings apart";
         dialog.findChild<QLineEdit*>()->setText(QString::fromStdString(file.value_or("")));
         static_cast<QDialog&>(dialog).done(file ? QDialog::Accepted : QDialog::Rejected);
         settle();
