@@ -40,6 +40,7 @@ void ScrollPane::scrollTo(double position) {
     bar_.setVisible(range > 0);
     const double share = view.height / std::max(view.height + range, 1.0);
     bar_.setArea({view.width - BAR_WIDTH, position_ * share, BAR_WIDTH, view.height * share});
+    scrolled.emit();
 }
 
 void ScrollPane::onFingerDown(PointerEvent& event) {

@@ -19,6 +19,9 @@ public:
     double maxScrollPosition() const;
     void scrollTo(double position);
 
+    /// The position or the viewport may have changed.
+    Signal<> scrolled;
+
     Rect localBounds() const override { return ground_.localBounds(); }
 
 private:

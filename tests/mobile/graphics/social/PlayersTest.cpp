@@ -6,6 +6,7 @@
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/device/LocaleFormat.h"
+#include "platform/display/ScrollPane.h"
 #include "support/app/TableTest.h"
 #include "support/platform/ScriptedDevice.h"
 #include "support/platform/ScriptedSite.h"
@@ -131,6 +132,28 @@ TEST_P(Players, aConversationIsShownStoredOnceAndCleared) {
     EXPECT_EQ(stack(), portrait() ? "GameChoiceScreen > FriendListScreen" : "GameChoiceScreen");
     server.answer("sendTindrelMessage", {});
     EXPECT_EQ(stored("tindrel_msg_bia_ana").size(), 1u);
+}
+
+TEST_P(Players, aLongConversationHoldsOnlyTheBubblesAboutItsView) {
+    start();
+    constexpr std::size_t length = 300;
+    Value::List messages;
+    for (std::size_t i = 0; i < length; ++i)
+        messages.emplace_back(listOf("Mensagem " + std::to_string(i), i % 2 == 0, 1.7e12));
+    Register::getInstance().setValue("tindrel_msg_bia_ana", std::move(messages));
+    openFromMenu("tindrel");
+    press("friend_bia");
+    auto& list = activeScreen<MessageScreen>().background->child<ScrollPane>("list");
+
+    std::set<std::string> seen;
+    for (double position = list.scrollPosition(); position > -50; position -= 50) {
+        list.scrollTo(position);
+        EXPECT_LT(list.content().numChildren(), 60);
+        for (const auto& bubble : list.content().children())
+            if (bubble->boundsIn(list).intersects(list.localBounds()))
+                seen.insert(dynamic_cast<Clip&>(*bubble).text("message").text());
+    }
+    EXPECT_EQ(seen.size(), length);
 }
 
 TEST_P(Players, turningTheDeviceKeepsTheConversationOnlyInLandscape) {

@@ -52,6 +52,7 @@ void MessageScreen::init() {
     listenAs("MessageScreen");
     Clip& layout = setBackground(lobbyLook::makeLayout("MessageScreenHoriz"));
     list_ = ref(socialLook::addList(layout));
+    list_->scrolled.connect(own(&MessageScreen::showNearby));
     wireContact();
     wireInput();
     initBackground();
@@ -60,7 +61,8 @@ void MessageScreen::init() {
 
     shared->propagateMethodCallback(PlayerData::REQUEST, own(&MessageScreen::onPlayerData), nick);
     for (const PrivateMessage& message : history_.messages())
-        sendMsg(message.text, message.mine, formatTime(message.time));
+        addBubble(message.text, message.mine, formatTime(message.time)).removeFromParent();
+    scrollToEnd();
 }
 
 void MessageScreen::reinit() {
@@ -153,11 +155,40 @@ void MessageScreen::checkNotificationOnOpenMsg() {
 }
 
 void MessageScreen::sendMsg(const std::string& msg, bool mine, const std::string& time) {
+    addBubble(msg, mine, time);
+    scrollToEnd();
+}
+
+Clip& MessageScreen::addBubble(const std::string& msg, bool mine, const std::string& time) {
     auto& bubble = list_->content().add<ChatDynamicTextBox>(msg, mine, time, list_->width() - 2 * BUBBLE_MARGIN,
                                                             *lastOri ? LANDSCAPE_BUBBLE_WIDTH : PORTRAIT_BUBBLE_WIDTH);
     bubble.fit();
     bubble.moveBy(BUBBLE_MARGIN, offsetY_);
     offsetY_ += bubble.advance();
+    bubbles_.push_back({ref(bubble), bubble.bounds().bottom()});
+    return bubble;
+}
+
+void MessageScreen::showNearby() {
+    const double height = list_->height();
+    const double top = list_->scrollPosition();
+    if (bubbles_.empty() || (top >= shownFrom_ && top + height <= shownTo_))
+        return;
+    shownFrom_ = top - height;
+    shownTo_ = top + 2 * height;
+    Clip& content = list_->content();
+    content.removeChildren();
+    const auto first =
+        std::ranges::partition_point(bubbles_, [this](const Bubble& one) { return one.bottom < shownFrom_; });
+    for (auto one = first; one != bubbles_.end() && one->box->y() < shownTo_; ++one)
+        content.addChild(one->box);
+    // It gives the list its length.
+    content.addChild(bubbles_.back().box);
+}
+
+void MessageScreen::scrollToEnd() {
+    if (!bubbles_.empty())
+        list_->content().addChild(bubbles_.back().box);
     list_->scrollTo(offsetY_ + BUBBLE_MARGIN - list_->height());
 }
 
@@ -176,6 +207,7 @@ void MessageScreen::askToClear() {
     const auto clear = [this] {
         closeOptionDialog();
         history_.clear();
+        bubbles_.clear();
         list_->content().removeChildren();
         list_->scrollTo(0);
         offsetY_ = BUBBLE_MARGIN;
@@ -235,7 +267,7 @@ void MessageScreen::liftInput(double lift) {
     const Rect view = background->child("view").bounds();
     background->child("input").setY(view.bottom() - lift);
     list_->setViewport({view.width, view.height - lift});
-    list_->scrollTo(offsetY_ + BUBBLE_MARGIN - list_->height());
+    scrollToEnd();
 }
 
 } // namespace kelmora

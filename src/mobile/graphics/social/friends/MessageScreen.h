@@ -46,6 +46,16 @@ private:
     void wireAction(const char* button, const char* method, const char* done);
     void openPlayerCard();
 
+    struct Bubble {
+        std::shared_ptr<Clip> box;
+        double bottom;
+    };
+
+    Clip& addBubble(const std::string& msg, bool mine, const std::string& time);
+    /// Has the list hold only the bubbles in and about its view: with thousands, every frame of a drag would be late.
+    void showNearby();
+    void scrollToEnd();
+
     void send();
     void onSent(const std::string& text, double time);
     void askToClear();
@@ -54,6 +64,9 @@ private:
     const MessageHistory history_;
     std::shared_ptr<ScrollPane> list_;
     double offsetY_;
+    std::vector<Bubble> bubbles_;
+    double shownFrom_ = 0;
+    double shownTo_ = 0;
 };
 
 } // namespace kelmora
