@@ -27,11 +27,28 @@ std::vector<std::string> nicksAt(const Value& reply, std::size_t index) {
     return reply.at(index).to<std::vector<std::string>>();
 }
 
+/// Stacks the lines as drawn; without a message, the others stand in the middle of the row.
+void arrangeLines(Clip& row) {
+    TextField& name = row.text("userName");
+    TextField& location = row.text("location");
+    const TextField& message = row.text("lastMsg");
+    const double nameHeight = name.box().height;
+    if (!message.text().empty()) {
+        name.setY(message.y() - nameHeight);
+        location.setY(message.y() + message.box().height);
+        return;
+    }
+    const double height = nameHeight + (location.text().empty() ? 0 : location.box().height);
+    name.setY((row.child("hitbox").height() - height) / 2);
+    location.setY(name.y() + nameHeight);
+}
+
 void showLine(Clip& row, const std::string& text, const std::string& time) {
     constexpr std::size_t PREVIEW_LENGTH = 32;
     const std::string start = QXStringUtils::left(text, PREVIEW_LENGTH);
     row.text("lastMsg").setText(QXStringUtils::replaceAll(start, "\n", " ") + (start == text ? "" : "…"));
     row.text("time").setText(time);
+    arrangeLines(row);
 }
 
 } // namespace
@@ -224,8 +241,10 @@ void FriendListScreen::getTindrelFriendsLocation(const Value& locations) {
 
 void FriendListScreen::onUserLocationChange(const std::string& nick, const std::string& location) {
     locations_[nick] = location;
-    if (Clip* row = rowOf(nick))
+    if (Clip* row = rowOf(nick)) {
         row->text("location").setText(location);
+        arrangeLines(*row);
+    }
 }
 
 void FriendListScreen::onPrivateMessage(const std::string& user, const std::string& msg, double time) {
@@ -235,8 +254,10 @@ void FriendListScreen::onPrivateMessage(const std::string& user, const std::stri
 }
 
 void FriendListScreen::onTypingMessage(const std::string& user, const std::string& command) {
-    if (Clip* row = rowOf(user))
+    if (Clip* row = rowOf(user)) {
         row->text("lastMsg").setText(command == "clr" ? "" : tr(command == "done" ? "wroteMsg" : "writing"));
+        arrangeLines(*row);
+    }
 }
 
 void FriendListScreen::onPresence(const std::string& user, bool online) {
