@@ -7,17 +7,22 @@
 #include "mobile/utils/Register.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/Clip.h"
+#include "platform/display/PictureReader.h"
 #include "platform/time/Scheduler.h"
 
 namespace kelmora {
 namespace {
 
+/// With more, those that nobody shows are dropped.
 constexpr std::size_t MAX_CACHED = 121;
 /// Allows for the device's clock being behind the server's.
 constexpr std::chrono::milliseconds CLOCK_ALLOWANCE = 2min;
 constexpr std::string_view PACKAGED = "res/";
 constexpr int DRAWING_FRAME = 1;
 constexpr int PICTURE_FRAME = 2;
+
+/// Enough for the site's own, of 166 x 218.
+constexpr int MAX_SIDE = 256;
 
 std::string bytesKey(const std::string& nick) {
     return nick + "_user_avatar_bytes";
@@ -45,14 +50,14 @@ AvatarLoader& AvatarLoader::getInstance() {
 }
 
 void AvatarLoader::show(const std::string& nick, Clip& slot, std::optional<std::string> avatarName) {
-    stopWaiting(slot);
+    clear(slot);
     const auto user = QXMEUser::getInstance();
     const bool offline = user && user->id == QXMEUser::OFFLINE_ID && (user->name.empty() || user->name == nick);
     if (offline && !QXStringUtils::contains(nick, "bot-")) {
         return;
     }
     if (const auto cached = cacheMap_.find(nick); cached != cacheMap_.end() && slot.width() > 0 && slot.height() > 0) {
-        draw(cached->second, slot);
+        drawOf(nick, cached->second, slot);
         return;
     }
     if (user && user->alias == nick) {
@@ -72,7 +77,12 @@ void AvatarLoader::show(const std::string& nick, Clip& slot, std::optional<std::
     }
 }
 
-void AvatarLoader::draw(const Image& picture, Clip& slot) {
+void AvatarLoader::drawOf(const std::string& nick, const Image& picture, Clip& slot) {
+    std::erase_if(shown_, [](const auto& one) { return one.second.expired(); });
+    shown_.emplace_back(nick, ref(draw(picture, slot)));
+}
+
+Bitmap& AvatarLoader::draw(const Image& picture, Clip& slot) {
     Rect area = slot.localBounds();
     removePictures(slot);
     if (slot.numChildren() > 0) {
@@ -84,6 +94,7 @@ void AvatarLoader::draw(const Image& picture, Clip& slot) {
         bitmap.setPosition(area.x, area.y);
         bitmap.setScale(area.width / picture.width(), area.height / picture.height());
     }
+    return bitmap;
 }
 
 void AvatarLoader::clear(Clip& slot) {
@@ -92,6 +103,10 @@ void AvatarLoader::clear(Clip& slot) {
     if (slot.numChildren() != 1 || slot.totalFrames() > 1) {
         removePictures(slot);
     }
+}
+
+std::optional<Image> AvatarLoader::decode(const Bytes& encoded) {
+    return readPicture(encoded, Image::MAX_PIXELS, MAX_SIDE);
 }
 
 void AvatarLoader::saveOwn(const Image& picture, const Bytes& encoded) {
@@ -113,7 +128,7 @@ std::optional<Image> AvatarLoader::ownPicture(const QXMEUser& user) {
     const Register& settings = Register::getInstance();
     const Value stored = settings.getValue(bytesKey(user.alias));
     const bool upToDate = user.lastAvatarChange < settings.getValue(dateKey(user.alias)).toDouble();
-    return upToDate && stored.isBytes() ? Image::decode(stored.asBytes()) : std::nullopt;
+    return upToDate && stored.isBytes() ? decode(stored.asBytes()) : std::nullopt;
 }
 
 void AvatarLoader::load(const std::string& nick, const std::string& address) {
@@ -121,7 +136,8 @@ void AvatarLoader::load(const std::string& nick, const std::string& address) {
         post(own([this, nick, address] { onLoaded(nick, Image::fromResource(address.substr(PACKAGED.size()))); }));
         return;
     }
-    downloadPicture(address, own([this, nick](const std::optional<Image>& picture) { onLoaded(nick, picture); }));
+    downloadPicture(address, own([this, nick](const std::optional<Image>& picture) { onLoaded(nick, picture); }),
+                    MAX_SIDE);
 }
 
 void AvatarLoader::onLoaded(const std::string& nick, const std::optional<Image>& picture) {
@@ -135,7 +151,7 @@ void AvatarLoader::onLoaded(const std::string& nick, const std::optional<Image>&
     }
     for (const WaitingSlot& one : served) {
         if (const auto slot = one.slot.lock(); slot && (slot->onStage() || !one.wasOnStage)) {
-            draw(*picture, *slot);
+            drawOf(nick, *picture, *slot);
         }
     }
     remember(nick, *picture);
@@ -146,10 +162,20 @@ void AvatarLoader::remember(const std::string& nick, const Image& picture) {
         QXMEUser::encodeAndSaveAvatar(picture);
     } else if (nick.find_first_of("_-") == std::string::npos) {
         if (cacheMap_.size() >= MAX_CACHED) {
-            cacheMap_.clear();
+            dropUnshown();
         }
         cacheMap_[nick] = picture;
     }
+}
+
+void AvatarLoader::dropUnshown() {
+    std::set<std::string> shown;
+    for (const auto& [nick, bitmap] : shown_) {
+        if (!bitmap.expired()) {
+            shown.insert(nick);
+        }
+    }
+    std::erase_if(cacheMap_, [&shown](const auto& cached) { return !shown.contains(cached.first); });
 }
 
 void AvatarLoader::stopWaiting(const Clip& slot) {

@@ -9,6 +9,7 @@
 
 namespace kelmora {
 
+class Bitmap;
 class Clip;
 class QXMEUser;
 
@@ -20,8 +21,10 @@ public:
     void show(const std::string& nick, Clip& slot, std::optional<std::string> avatarName);
     /// Back to the default drawing; a picture on its way to the slot no longer arrives.
     void clear(Clip& slot);
-    /// Puts a picture that is at hand into the slot, in place of the one before.
-    static void draw(const Image& picture, Clip& slot);
+    /// Reads a picture that is at hand; a large one comes scaled down.
+    static std::optional<Image> decode(const Bytes& encoded);
+    /// Puts the picture into the slot, in place of the one before.
+    static Bitmap& draw(const Image& picture, Clip& slot);
     static void saveOwn(const Image& picture, const Bytes& encoded);
 
 private:
@@ -31,13 +34,17 @@ private:
         bool wasOnStage;
     };
 
+    void drawOf(const std::string& nick, const Image& picture, Clip& slot);
     static std::optional<Image> ownPicture(const QXMEUser& user);
     void load(const std::string& nick, const std::string& address);
     void onLoaded(const std::string& nick, const std::optional<Image>& picture);
     void remember(const std::string& nick, const Image& picture);
+    void dropUnshown();
     void stopWaiting(const Clip& slot);
 
     std::map<std::string, Image> cacheMap_;
+    /// Where the nicks' pictures are, or were, to be seen.
+    std::vector<std::pair<std::string, std::weak_ptr<Bitmap>>> shown_;
     /// Nicks whose picture failed; they are not tried again in this run.
     std::set<std::string> blackList_;
     std::set<std::string> loading_;

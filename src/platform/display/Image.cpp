@@ -1,10 +1,10 @@
 #include "platform/display/Image.h"
 
 #include "platform/core/Resources.h"
+#include "platform/display/PictureReader.h"
 #include "platform/display/QtGeometry.h"
 
 #include <QBuffer>
-#include <QImageReader>
 #include <QPainter>
 
 namespace kelmora {
@@ -12,25 +12,6 @@ namespace {
 
 /// More than any camera takes.
 constexpr int MAX_PHOTO_PIXELS = 16384 * 16384;
-
-std::optional<Image> read(std::span<const std::uint8_t> bytes, int maxPixels, std::optional<int> maxSide = {}) {
-    QByteArray data = QByteArray::fromRawData(reinterpret_cast<const char*>(bytes.data()), std::ssize(bytes));
-    const bool png = data.startsWith("\x89PNG");
-    if (!png && !data.startsWith("\xFF\xD8"))
-        return std::nullopt;
-
-    QBuffer buffer(&data);
-    QImageReader reader(&buffer, png ? "png" : "jpeg");
-    reader.setAutoDetectImageFormat(false);
-    reader.setAutoTransform(true);
-    const QSize size = reader.size();
-    if (size.isEmpty() || qint64{size.width()} * size.height() > maxPixels)
-        return std::nullopt;
-    if (maxSide && std::max(size.width(), size.height()) > *maxSide)
-        reader.setScaledSize(size.scaled(*maxSide, *maxSide, Qt::KeepAspectRatio).expandedTo({1, 1}));
-    QImage image = reader.read();
-    return image.isNull() ? std::nullopt : std::optional(Image(std::move(image)));
-}
 
 Bytes encode(const QImage& image, const char* format, int quality) {
     QBuffer buffer;
@@ -51,11 +32,11 @@ Image::Image(QImage image)
     : image_(std::make_shared<QImage>(std::move(image).convertToFormat(QImage::Format_ARGB32_Premultiplied))) {}
 
 std::optional<Image> Image::decode(std::span<const std::uint8_t> bytes) {
-    return bytes.size() <= MAX_BYTES ? read(bytes, MAX_PIXELS) : std::nullopt;
+    return bytes.size() <= MAX_BYTES ? readPicture(bytes, MAX_PIXELS) : std::nullopt;
 }
 
 std::optional<Image> Image::decodePhoto(std::span<const std::uint8_t> bytes) {
-    return read(bytes, MAX_PHOTO_PIXELS, PHOTO_SIDE);
+    return readPicture(bytes, MAX_PHOTO_PIXELS, PHOTO_SIDE);
 }
 
 std::optional<Image> Image::fromResource(std::string_view name) {

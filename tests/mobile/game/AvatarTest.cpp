@@ -80,14 +80,32 @@ TEST_F(Avatars, PicturesAreCachedUpToALimitAndFailuresAreNotTriedAgain) {
     serve("/photos.jsp", RED);
     EXPECT_EQ(load("broken"), DRAWING);
     EXPECT_EQ(load("un_cached"), RED);
-    for (int i = 1; i <= 121; ++i) {
+    const auto friendsSlot = makeSlot();
+    QXMEUser::getUserAvatar("friend", *friendsSlot);
+    for (int i = 1; i <= 120; ++i) {
         load("p" + std::to_string(i));
     }
     serve("/photos.jsp", BLUE);
     EXPECT_EQ(load("un_cached"), BLUE);
     EXPECT_EQ(load("p1"), RED);
-    load("p122");
+    load("p121");
     EXPECT_EQ(load("p1"), BLUE);
+    EXPECT_EQ(load("friend"), RED) << "it is still on show";
+}
+
+TEST_F(Avatars, ALongListIsFetchedAFewAtATimeAndKeptSmall) {
+    site.hold("/photos.jsp");
+    std::vector<std::shared_ptr<Clip>> slots;
+    for (int i = 0; i < 20; ++i) {
+        QXMEUser::getUserAvatar("p" + std::to_string(i), *slots.emplace_back(makeSlot()));
+    }
+    settleNetwork();
+    EXPECT_EQ(ScriptedSite::heldCount(), 6);
+    site.serve("/photos.jsp", Value(Image(1024, 2048, RED, 1).encodePng()).toString());
+    for (const auto& slot : slots) {
+        EXPECT_EQ(shown(*slot), RED);
+        EXPECT_EQ(dynamic_cast<Bitmap&>(*slot->children().back()).image().height(), 256);
+    }
 }
 
 TEST_F(Avatars, ASlowPictureDoesNotReplaceALaterOne) {
@@ -99,7 +117,7 @@ TEST_F(Avatars, ASlowPictureDoesNotReplaceALaterOne) {
     EXPECT_EQ(shown(*slot), BLUE);
     serve("/avatars/slow.jpg", RED);
     EXPECT_EQ(shown(*slot), BLUE);
-    QXMEUser::cleanAvatars(*slot);
+    QXMEUser::getUserAvatar("caio", *slot, "", "av01");
     EXPECT_EQ(shown(*slot), DRAWING);
 }
 

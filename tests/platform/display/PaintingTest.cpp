@@ -2,11 +2,14 @@
 #include "platform/display/Box.h"
 #include "platform/display/PaintPool.h"
 #include "platform/display/PictureCache.h"
+#include "platform/display/PictureReader.h"
 #include "platform/time/RandomSource.h"
 #include "support/platform/Canvas.h"
 #include "support/platform/StageTest.h"
 
+#include <QBuffer>
 #include <QImage>
+#include <QImageWriter>
 
 namespace kelmora {
 namespace {
@@ -157,6 +160,40 @@ TEST_F(PaintingTest, DecodingRefusesWhatIsDamagedOrHuge) {
     EXPECT_FALSE(Image::decode(std::span(jpeg).first(20)));
     EXPECT_FALSE(Image::decode(Bytes{'<', 's', 'v', 'g', '/', '>'}));
     EXPECT_FALSE(Image::decode(Image(4100, 4100).encodePng()));
+}
+
+Bytes encode(const QImage& image, const char* format) {
+    QBuffer buffer;
+    QImageWriter writer(&buffer, format);
+    writer.setProgressiveScanWrite(true);
+    EXPECT_TRUE(writer.write(image));
+    return {buffer.data().begin(), buffer.data().end()};
+}
+
+TEST_F(PaintingTest, ALargePictureIsReadSmallWhereThatIsQuick) {
+    const auto widthRead = [](const Bytes& file) {
+        const auto picture = readPicture(file, Image::MAX_PIXELS, 256);
+        return picture ? picture->width() : 0;
+    };
+    const Image large(4096, 4096, 0x336699, 1);
+    EXPECT_EQ(widthRead(large.encodeJpeg(80)), 256);
+    EXPECT_EQ(widthRead(encode(large.native(), "jpeg")), 0) << "progressive";
+    EXPECT_EQ(widthRead(large.encodePng()), 0);
+    EXPECT_EQ(widthRead(encode(QImage(4096, 4096, QImage::Format_Mono), "png")), 256);
+}
+
+TEST_F(PaintingTest, DecodingRefusesAJpegThatWouldTakeForever) {
+    const Bytes file = encode(Image(64, 64, 0x336699, 1).native(), "jpeg");
+    const QByteArray picture(reinterpret_cast<const char*>(file.data()), std::ssize(file));
+    const QByteArray end = "\xFF\xD9";
+    const QByteArray scan = picture.sliced(picture.lastIndexOf("\xFF\xDA")).chopped(end.size());
+    const auto decodes = [&](const QByteArray& file) {
+        return Image::decode({reinterpret_cast<const std::uint8_t*>(file.data()), std::size_t(file.size())})
+            .has_value();
+    };
+    EXPECT_TRUE(decodes(picture));
+    EXPECT_FALSE(decodes(picture.chopped(end.size()) + scan.repeated(100) + end));
+    EXPECT_TRUE(decodes(picture + scan.repeated(100))) << "a film may follow the picture";
 }
 
 TEST_F(PaintingTest, APhotoOfManyMegapixelsIsReadScaledDown) {

@@ -38,7 +38,7 @@ void Avatar::loadAvatar(const std::string& name, const Bytes& picture, const std
     position = seat;
     if (const auto user = QXMEUser::getInstance(); user && user->avatarImg && user->alias == name)
         QXMEUser::getUserAvatar(name, holder());
-    else if (const auto decoded = Image::decode(picture))
+    else if (const auto decoded = AvatarLoader::decode(picture))
         AvatarLoader::draw(*decoded, holder());
     else
         return;

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "platform/display/Image.h"
+
+namespace kelmora {
+
+/// Reads a PNG or JPEG file that may come from anybody; none for anything damaged, too large or too slow to read. With
+/// `maxSide`, a larger picture is scaled down on the way.
+std::optional<Image> readPicture(std::span<const std::uint8_t> file, int maxPixels, std::optional<int> maxSide = {});
+
+} // namespace kelmora
