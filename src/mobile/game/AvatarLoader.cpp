@@ -24,12 +24,32 @@ constexpr int PICTURE_FRAME = 2;
 /// Enough for the site's own, of 166 x 218.
 constexpr int MAX_SIDE = 256;
 
+/// Its first frame means nobody; the others are the faces of players without a picture.
+constexpr std::string_view DRAWING = "AvatarDefault";
+
 std::string bytesKey(const std::string& nick) {
     return nick + "_user_avatar_bytes";
 }
 
 std::string dateKey(const std::string& nick) {
     return bytesKey(nick) + "_date";
+}
+
+/// The same on every device and in every run.
+int faceOf(const std::string& nick, int faces) {
+    std::uint32_t hash = 0;
+    for (const char c : nick) {
+        hash = (hash + static_cast<std::uint8_t>(c)) * 69069U;
+    }
+    return static_cast<int>(std::uint64_t{hash} * faces >> 32);
+}
+
+void showFace(const Clip& slot, const std::string& nick) {
+    for (const auto& child : slot.children()) {
+        if (auto* drawing = dynamic_cast<Clip*>(child.get()); drawing && drawing->symbolName() == DRAWING) {
+            drawing->gotoAndStop(nick.empty() ? 1 : 2 + faceOf(nick, drawing->totalFrames() - 1));
+        }
+    }
 }
 
 void removePictures(Clip& slot) {
@@ -50,7 +70,7 @@ AvatarLoader& AvatarLoader::getInstance() {
 }
 
 void AvatarLoader::show(const std::string& nick, Clip& slot, std::optional<std::string> avatarName) {
-    clear(slot);
+    clear(slot, nick);
     const auto user = QXMEUser::getInstance();
     const bool offline = user && user->id == QXMEUser::OFFLINE_ID && (user->name.empty() || user->name == nick);
     if (offline && !QXStringUtils::contains(nick, "bot-")) {
@@ -97,12 +117,13 @@ Bitmap& AvatarLoader::draw(const Image& picture, Clip& slot) {
     return bitmap;
 }
 
-void AvatarLoader::clear(Clip& slot) {
+void AvatarLoader::clear(Clip& slot, const std::string& nick) {
     stopWaiting(slot);
     // The only child of a one-frame slot is what gives it its size.
     if (slot.numChildren() != 1 || slot.totalFrames() > 1) {
         removePictures(slot);
     }
+    showFace(slot, nick);
 }
 
 std::optional<Image> AvatarLoader::decode(const Bytes& encoded) {

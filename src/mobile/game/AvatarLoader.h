@@ -19,8 +19,9 @@ public:
     static AvatarLoader& getInstance();
 
     void show(const std::string& nick, Clip& slot, std::optional<std::string> avatarName);
-    /// Back to the default drawing; a picture on its way to the slot no longer arrives.
-    void clear(Clip& slot);
+    /// Back to the drawing of a player without a picture, or of nobody; a picture on its way to the slot no longer
+    /// arrives.
+    void clear(Clip& slot, const std::string& nick = {});
     /// Reads a picture that is at hand; a large one comes scaled down.
     static std::optional<Image> decode(const Bytes& encoded);
     /// Puts the picture into the slot, in place of the one before.

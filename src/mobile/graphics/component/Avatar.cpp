@@ -31,7 +31,7 @@ void Avatar::loadAvatar(const std::string& name, const Bytes& picture, const std
     if (picture.empty())
         return lookUp(name, std::nullopt);
 
-    QXMEUser::cleanAvatars(holder());
+    AvatarLoader::getInstance().clear(holder(), name);
     lookedUpName_.reset();
     playerName = name;
     avatarImg = picture;
@@ -55,7 +55,7 @@ void Avatar::showPlayer(const std::string& nick, const std::optional<std::string
 void Avatar::lookUp(const std::string& name, const std::optional<std::string>& avatarId) {
     lookedUpName_ = name;
     avatarId_ = avatarId;
-    QXMEUser::cleanAvatars(holder());
+    AvatarLoader::getInstance().clear(holder(), name);
     if (avatarId != "av01")
         QXMEUser::getUserAvatar(name, holder(), {}, avatarId);
 }

@@ -1,4 +1,5 @@
 #include "DemoTable.h"
+#include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/component/Avatar.h"
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/social/players/UserInteractionScreen.h"
@@ -66,6 +67,40 @@ TEST_F(TablePlay, TakesPicturesFromTheWireWithCare) {
     wait(0.1s);
     const auto& children = demo.obj("avatar_hide_west.avatarImage").children();
     EXPECT_EQ(dynamic_cast<Bitmap&>(*children.back()).image().width(), 256);
+}
+
+/// The frame of the drawing that stands in for a picture: 1 means nobody, and 0 is a picture.
+int faceIn(const Clip& holder) {
+    for (const auto& child : holder.children())
+        if (const auto* drawing = dynamic_cast<Clip*>(child.get()); drawing && drawing->symbolName() == "AvatarDefault")
+            return drawing->currentFrame();
+    return 0;
+}
+
+TEST_F(TablePlay, AFaceFollowsFromTheNickWhateverTheSeatShowedBefore) {
+    auto& demo = open();
+    const Clip& seat = demo.obj("avatar_hide_east.avatarImage");
+    EXPECT_EQ(faceIn(seat), 1);
+    std::map<std::string, int> faces;
+    for (const std::string nick : {"bia", "caio", "duda"}) {
+        const auto elsewhere = makeClip("LobbySeat");
+        QXMEUser::getUserAvatar(nick, elsewhere->child("avatarImage"));
+        faces[nick] = faceIn(elsewhere->child("avatarImage"));
+        EXPECT_GT(faces[nick], 1);
+    }
+    EXPECT_NE(faces["bia"], faces["caio"]);
+
+    call("enterPlayer", "EAST", "bia", "av01");
+    EXPECT_EQ(faceIn(seat), faces["bia"]);
+    call("setAvatarImg", "bia", Image(20, 30, 0xFF0000, 1).encodePng());
+    EXPECT_EQ(faceIn(seat), 0);
+    call("enterPlayer", "EAST", "caio", "on-its-way");
+    EXPECT_EQ(faceIn(seat), faces["caio"]);
+    call("setAvatarImg", "caio", Bytes{1, 2, 3});
+    EXPECT_EQ(faceIn(seat), faces["caio"]);
+    call("hideHand", "EAST");
+    call("enterPlayer", "EAST", "duda", "av01b");
+    EXPECT_EQ(faceIn(seat), faces["duda"]);
 }
 
 TEST_F(TablePlay, AnAvatarOpensTheCardOfAnotherPersonOverTheRunningGame) {
