@@ -1,5 +1,6 @@
 #include "mobile/sketch/GuessKeyboard.h"
 
+#include "mobile/graphics/component/Chat.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "platform/display/Stage.h"
@@ -38,7 +39,7 @@ void GuessKeyboard::setUp() {
         erase.on(lifted, own([this] { backspaceHeld_.stop(); }));
 
     unclaimedTyping().connect(own(&GuessKeyboard::onTyped));
-    Stage::getInstance().keyPressed.connect(own(&GuessKeyboard::onDeviceKey));
+    unclaimedKey().connect(own(&GuessKeyboard::onDeviceKey));
     keyReleased().connect(own([this](Key key) {
         if (key == Key::Backspace)
             backspaceHeld_.stop();
@@ -52,13 +53,19 @@ void GuessKeyboard::setVisible(bool visible) {
 }
 
 bool GuessKeyboard::takesDeviceKeys() const {
-    return field().showing() && !Stage::getInstance().focus();
+    if (!field().showing() || Stage::getInstance().focus())
+        return false;
+    // They press the keys on the screen, so not through a dialog or the chat; but one that closes is no longer there.
+    const DisplayObject& top = PointerRouter::targetAt(table_.obj("keyboard.enter").stageBounds().center());
+    const Chat* chat = table_.chat();
+    return top.isInside(table_.obj("keyboard")) || (chat && !chat->open && top.isInside(*chat));
 }
 
 void GuessKeyboard::onTyped(std::string_view text) {
     if (!takesDeviceKeys())
         return;
-    for (const char letter : QXStringUtils::toUpperCase(text))
+    const std::string plain = QXStringUtils::removeAccents(QXStringUtils::toLowerCase(text));
+    for (const char letter : QXStringUtils::toUpperCase(plain))
         if (letter >= 'A' && letter <= 'Z')
             typeLetter(letter);
 }

@@ -66,23 +66,24 @@ std::string removeNotNumber(std::string_view text) {
 }
 
 std::string removeAccents(std::string_view text) {
-    static constexpr std::array<std::pair<std::string_view, std::string_view>, 16> replacements{{
+    static constexpr std::array<std::pair<std::string_view, std::string_view>, 17> replacements{{
         {"Ç", "C"},
         {"ç", "c"},
         {"üûúù", "u"},
         {"éêëè", "e"},
-        {"âäàåá", "a"},
+        {"âäàåáã", "a"},
         {"ïîìí", "i"},
         {"ÄÅ", "A"},
         {"É", "E"},
         {"æ", "ae"},
         {"Æ", "Ae"},
-        {"ôöòó", "o"},
+        {"ôöòóõ", "o"},
         {"Ü", "U"},
         {"ÿ", "y"},
         {"Ö", "O"},
         {"ñ", "n"},
         {"Ñ", "N"},
+        {"œ", "oe"},
     }};
     constexpr std::size_t bytesPerLetter = 2;
     std::string plain(text);

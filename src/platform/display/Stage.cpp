@@ -101,11 +101,15 @@ void Stage::focusNextField() {
 
 void Stage::pressKey(Key key) {
     guarded([&] {
+        // Asked first: the field may let go of the focus, as when Enter sends its text.
+        const bool claimed = focus() && key != Key::Back && key != Key::Menu;
         if (key == Key::Tab)
             focusNextField();
         else if (TextField* field = focus(); field && field->editable())
             ref(*field)->pressKey(key);
         keyPressed.emit(key);
+        if (!claimed)
+            unclaimedKey().emit(key);
     });
 }
 

@@ -13,6 +13,12 @@ inline Signal<std::string_view>& unclaimedTyping() {
     return typed;
 }
 
+/// A key that no field has used; `Stage::keyPressed` tells of every key. Back and Menu are never used by one.
+inline Signal<Key>& unclaimedKey() {
+    static Signal<Key> pressed;
+    return pressed;
+}
+
 /// A key of `Stage::keyPressed` has come up. Its repeats while it is held have no release.
 inline Signal<Key>& keyReleased() {
     static Signal<Key> released;

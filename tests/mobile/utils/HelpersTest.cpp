@@ -18,7 +18,7 @@ TEST(QXStringUtils, WorksOnCharactersNotBytes) {
     using namespace QXStringUtils;
     EXPECT_EQ(toNormalCase("éCHECS À"), "Échecs à");
     EXPECT_EQ(toNormalCase(""), "");
-    EXPECT_EQ(removeAccents("Ação Évian Æñ Ô"), "Acão Evian Aen Ô");
+    EXPECT_EQ(removeAccents("Ação Évian Æñ Ô"), "Acao Evian Aen Ô");
     EXPECT_EQ(removeInvalidCharacters("joão_12!"), "joo_12");
     EXPECT_EQ(length("ação"), 4U);
     EXPECT_EQ(left("ação", 2), "aç");

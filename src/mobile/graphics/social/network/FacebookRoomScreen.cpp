@@ -134,7 +134,7 @@ void FacebookRoomScreen::buildCommonParts() {
     menu_->setParentScreen(*this);
     menu_->gotoAndStop(MENU_WITH_TUTORIAL);
     chat_ = lobbyLook::addRoomChat(*this);
-    stage().keyPressed.connect(own([this](Key key) {
+    unclaimedKey().connect(own([this](Key key) {
         if (key != Key::Back && key != Key::Menu && &getActiveScreen() == this)
             openChat();
     }));
