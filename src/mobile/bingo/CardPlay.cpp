@@ -141,6 +141,7 @@ void CardPlay::bingoClick(CardView& view, PointerEvent& tap) {
     view.takesClaims = false;
     if (game_.tutorial)
         return game_.tutorial->onClaim(view);
+    view.awaitsVerdict = true;
     view.restButton();
     view.child("bingoButton").gotoAndStop("pressed");
     table_.showLoadingIcon(tap.position);
@@ -152,6 +153,7 @@ void CardPlay::bingoClick(CardView& view, PointerEvent& tap) {
 Reply CardPlay::claimFailed(CardView& view) {
     return plainError(table_, view.own([this, &view] {
         table_.hideLoadingIcon();
+        view.awaitsVerdict = false;
         view.restButton();
         view.takesClaims = true;
     }));
@@ -159,6 +161,7 @@ Reply CardPlay::claimFailed(CardView& view) {
 
 void CardPlay::onClaimJudged(CardView& view, bool valid) {
     table_.hideLoadingIcon();
+    view.awaitsVerdict = false;
     view.showTip(0, false);
     if (valid) {
         game_.sounds->playSound(Cue::BingoCerto);
@@ -196,9 +199,7 @@ void CardPlay::lockCard(CardView& view) {
 // Changing
 
 void CardPlay::changeCard(CardView& view, Point at) {
-    // A card whose claim is being judged may be about to win.
-    const bool awaitsVerdict = !view.takesClaims && table_.isLoadingIconVisible();
-    if (!game_.powerUps->isArmed(PowerUp::Change) || !view.isInPlay() || awaitsVerdict)
+    if (!game_.powerUps->isArmed(PowerUp::Change) || !view.isInPlay() || view.awaitsVerdict)
         return;
     const int giftId = game_.powerUps->spendArmed();
     if (game_.tutorial)

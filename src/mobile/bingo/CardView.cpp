@@ -51,6 +51,7 @@ void CardView::clear() {
     cancelCallbacks();
     card.reset();
     takesClaims = false;
+    awaitsVerdict = false;
     hideHints();
     for (int index = 1; index <= BingoCard::CELLS; ++index)
         putAway(cell(index).child("lastBall"));

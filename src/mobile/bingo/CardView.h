@@ -20,6 +20,8 @@ public:
     /// After a wrong claim.
     bool cellsLocked = false;
     bool takesClaims = false;
+    /// Its claim is being judged, so it may be about to win.
+    bool awaitsVerdict = false;
 
     Clip& cell(int index) const { return child("number" + std::to_string(index)); }
     bool isInPlay() const { return card && !card->bingo; }

@@ -4,7 +4,7 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Box.h"
-#include "platform/display/Stage.h"
+#include "platform/display/Typing.h"
 
 namespace kelmora::bingo {
 namespace {
@@ -12,6 +12,7 @@ namespace {
 constexpr Rect WINDOW{0, 0, 222, 347};
 constexpr double ROW_X = 5;
 constexpr double ROW_GAP = 10;
+constexpr int KEPT_ROWS = 200;
 /// The height of a line's balloon beyond its text.
 constexpr double NAME_ROOM = 28;
 constexpr double WINNER_STEP = 50;
@@ -27,8 +28,8 @@ ChatPanel::ChatPanel(BingoGameScreen& table)
     panel_.child("clickChatSendHit").onTap(own(&ChatPanel::chatTextSend));
     panel_.child("openChatClick").onTap(own([this] { input_.focus(); }));
     input_.submitted.connect(own(&ChatPanel::chatTextSend));
-    Stage::getInstance().keyPressed.connect(own([this](Key key) {
-        if (key == Key::Enter && !Stage::getInstance().focus())
+    unclaimedKey().connect(own([this](Key key) {
+        if (key == Key::Enter)
             chatTextSend();
     }));
     table.obj("historicChatClick").onTap(own(&ChatPanel::changeChat));
@@ -93,6 +94,24 @@ void ChatPanel::setPositionText(const std::vector<Winner>& winners) {
     Clip& background = block->child("bg");
     background.resize(background.width(), (place + 1) * WINNER_STEP + ROW_GAP);
     addRow(block);
+}
+
+void ChatPanel::dropOldRows() {
+    Clip& rows = *list_._container;
+    const auto all = rows.children();
+    const auto first = all.begin() + 1; // after the box that marks the top
+    const auto kept = all.end() - std::min<std::ptrdiff_t>(all.end() - first, KEPT_ROWS);
+    if (kept == first)
+        return;
+    const double dropped = (*kept)->y() - (*first)->y();
+    std::for_each(first, kept, [](const auto& row) { row->removeFromParent(); });
+    std::for_each(kept, all.end(), [&](const auto& row) { row->setY(row->y() - dropped); });
+    // What is in view stays there, and a line that is still on its way into it comes all the way.
+    const bool gliding = isTweening(rows);
+    stopTweens(rows);
+    rows.setY(std::min(rows.y() + dropped, 0.0));
+    if (gliding)
+        list_.scrollToBottom(rows.y() + rows.height() - WINDOW.height);
 }
 
 void ChatPanel::switchTo(bool chat) {

@@ -20,6 +20,8 @@ public:
     void addLine(const std::string& name, const std::string& line);
     void setBingoToChat(const std::string& nick, int prize);
     void setPositionText(const std::vector<Winner>& winners);
+    /// A lounge stays open for days.
+    void dropOldRows();
 
     /// The table's own switches. They are skipped while the player keeps the chat up during a round.
     void changeToChat() { switchTo(true); }

@@ -9,8 +9,10 @@
 #include "mobile/bingo/PowerUps.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/screen/ServerRequest.h"
-#include "mobile/utils/CollectionUtils.h"
 #include "mobile/utils/ResourceBundle.h"
+#include "platform/time/RandomSource.h"
+
+#include <set>
 
 namespace kelmora::bingo {
 namespace {
@@ -174,9 +176,10 @@ void RoundFlow::bingo(const std::string& winner, int bingoCount, int prize) {
 
 void RoundFlow::bingoEnded(const std::vector<std::string>& nicks, const std::vector<int>& prizes,
                            const std::vector<std::string>& vipList) {
+    const std::set<std::string> vips(vipList.begin(), vipList.end());
     std::vector<Winner> winners;
     for (std::size_t i = 0; i < nicks.size(); ++i)
-        winners.push_back({nicks[i], i < prizes.size() ? prizes[i] : 0, CollectionUtils::contains(vipList, nicks[i])});
+        winners.push_back({nicks[i], i < prizes.size() ? prizes[i] : 0, vips.contains(nicks[i])});
     game_.sounds->playSound(Cue::FimRodada);
     game_.chatPanel->setPositionText(winners);
     finalScreen_.show(winners);
@@ -193,6 +196,7 @@ void RoundFlow::clearEndedRound() {
     game_.balls->reset();
     game_.powerUps->reset();
     game_.giftBar->reset();
+    game_.chatPanel->dropOldRows();
     game_.chatPanel->changeToChat();
     fiveSecondsPlayed_ = false;
 }

@@ -2,6 +2,7 @@
 #include "mobile/bingo/CardView.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/Register.h"
+#include "mobile/utils/ResourceBundle.h"
 #include "support/app/TableTest.h"
 #include "support/platform/ScriptedDevice.h"
 
@@ -174,6 +175,31 @@ TEST_F(Bingo, AFailedOrRefusedPurchaseReturnsToTheForm) {
     EXPECT_EQ(server.count("checkBuyCard"), 3);
     tap("lobbyBuyBtn");
     EXPECT_TRUE(showsText("Você não tem moedas suficientes para jogar."));
+}
+
+TEST_F(Bingo, ACancelledPurchaseIsNotMade) {
+    enter();
+    call("nextGameStartsIn", 0);
+    tap("lobbyBuyBtn");
+    tap("lobbyCancelBtn");
+    wait(14s);
+    EXPECT_EQ(server.count("buyCard"), 0);
+}
+
+TEST_F(Bingo, ACardThatAwaitsItsVerdictIsNotChanged) {
+    play({cardFrom(1)});
+    callBalls({1, 2, 3, 4, 5});
+    mark('A', {1, 2, 3, 4, 5});
+    give("CHANGE", 7);
+    server.hold("callBingo");
+    tap("cardA/bingoButton");
+    call("errorMessage", "Boa sorte!"); // hides the busy icon
+    tap("BINGO_PU_CHANGE");
+    tap("closeInfo");
+    mark('A', {20});
+    EXPECT_EQ(server.count("changeCard"), 0);
+    server.answer("callBingo", true);
+    EXPECT_TRUE(card('A').child("cardWinnerOverlay").visible());
 }
 
 TEST_F(Bingo, MarksAreReportedWithTheNextBallAndAClaimIsJudged) {
@@ -364,6 +390,34 @@ TEST_F(Bingo, ChatsAndTakesTheChosenVoiceInTheUsersLanguage) {
     callBalls({70});
     wait(3s);
     EXPECT_THAT(heard(), Not(Contains("bingo_fr_FR_70_fem_alt")));
+
+    type("chatInput", "à plus");
+    tap("MenuIcon");
+    wait(1s);
+    tap("menuModern/bug");
+    tapText(tr("txtBugReportOpt2"));
+    stage.typeText("Les boules ne sortent plus depuis ce matin.");
+    pressKey(Key::Enter);
+    wait(2s);
+    EXPECT_EQ(server.count("sendChatText"), 1) << "the Enter that sends a ticket";
+}
+
+TEST_F(Bingo, TheChatKeepsItsLastRowsBetweenRounds) {
+    play({cardFrom(1)});
+    for (int line = 1; line <= 250; ++line)
+        call("chat", listOf("bia: ", "linha " + std::to_string(line)));
+    const Clip& area = table().obj("bingoChat.chatContainer");
+    const auto& rows = dynamic_cast<const Clip&>(*area.children().back());
+    EXPECT_GT(rows.numChildren(), 250);
+    call("bingoEnded", listOf("bia"), listOf(5), listOf());
+    wait(9.9s);
+    call("chat", listOf("caio: ", "Parabéns!"));
+    wait(2s);
+    EXPECT_LE(rows.numChildren(), 201);
+    const Rect last = rows.children().back()->stageBounds();
+    const Rect window = table().obj("bingoChat").stageBounds();
+    EXPECT_TRUE(window.contains(last.center())) << "the line that was on its way into the window";
+    shot("bingo-long-chat");
 }
 
 TEST_F(Bingo, TheCallerSaysEveryBallInItsTurnAndJokesAboutSome) {
