@@ -1,8 +1,10 @@
 #include "mobile/sketch/DrawBoard.h"
 
 #include "platform/art/SymbolClass.h"
-#include "platform/display/Raster.h"
 #include "platform/display/Stage.h"
+#include "platform/time/Scheduler.h"
+
+#include <utility>
 
 namespace kelmora::sketch {
 
@@ -11,6 +13,10 @@ namespace {
 const SymbolClass<DrawBoard> boardSymbol{"DrawBoard"};
 
 constexpr int REPORT_QUALITY = 80;
+/// In squares of the pencil: some ten milliseconds.
+constexpr int WORK_PER_FRAME = 300'000;
+/// One that comes back later than this is painted again.
+constexpr std::size_t SENT_KEPT = 50;
 
 } // namespace
 
@@ -29,8 +35,10 @@ void DrawBoard::setUp() {
 
 void DrawBoard::setEnabled(bool enabled) {
     enabled_ = enabled;
-    if (!enabled)
-        live_.reset();
+    if (enabled)
+        return;
+    hideLive();
+    live_.reset();
 }
 
 void DrawBoard::setCurrentBoardDimension(int width, int height) {
@@ -39,41 +47,107 @@ void DrawBoard::setCurrentBoardDimension(int width, int height) {
 }
 
 void DrawBoard::clearBoard() {
+    waiting_.clear();
+    sent_.clear();
+    hideLive();
     drawing_->clear(BACKGROUND_COLOR);
+    showLive();
 }
 
 Bytes DrawBoard::getBoardImage() const {
     return drawing_->image().encodeJpeg(REPORT_QUALITY);
 }
 
-void DrawBoard::replay(const std::vector<QXMEPaintEvent>& events) {
-    for (const QXMEPaintEvent& event : events) {
-        currentTool = paintToolNamed(event.tool);
-        color = static_cast<Color>(event.color) & 0xFFFFFF;
-        const std::size_t count = event.points.size() / 2;
-        if (count == 0)
-            continue;
-        const auto point = [&](std::size_t i) {
-            return Point{std::trunc(event.points[2 * i]) * ratio_.x, std::trunc(event.points[2 * i + 1]) * ratio_.y};
-        };
-        Stroke stroke(*drawing_, currentTool.value_or(PaintToolType::Pincel), color, point(0),
-                      static_cast<int>(Stroke::ERASE_BOX_HEIGHT * ratio_.x));
-        for (std::size_t i = 0; i < count; ++i)
-            stroke.moveTo(point(i));
-        stroke.finishAt(point(0));
+// Received strokes
+
+void DrawBoard::paint(const Strokes& strokes) {
+    for (const QXMEPaintEvent& stroke : strokes)
+        enqueue(stroke, ratio_);
+    paintWaiting();
+}
+
+void DrawBoard::paintOthers(Strokes strokes) {
+    std::erase_if(strokes, [this](const QXMEPaintEvent& stroke) {
+        const auto own = std::ranges::find_if(sent_, [&](const QXMEPaintEvent& sent) {
+            return sent.points == stroke.points && sent.tool == stroke.tool && sent.color == stroke.color;
+        });
+        const bool known = own != sent_.end();
+        if (known)
+            sent_.erase(own);
+        return known;
+    });
+    paint(strokes);
+}
+
+void DrawBoard::replay(const Strokes& strokes) {
+    paint(strokes);
+    if (strokes.empty())
+        return;
+    currentTool = paintToolNamed(strokes.back().tool);
+    color = static_cast<Color>(strokes.back().color) & 0xFFFFFF;
+}
+
+void DrawBoard::enqueue(const QXMEPaintEvent& stroke, Point ratio) {
+    const PaintToolType tool = paintToolNamed(stroke.tool).value_or(PaintToolType::Pincel);
+    Waiting waiting{Stroke(*drawing_, tool, static_cast<Color>(stroke.color) & 0xFFFFFF,
+                           static_cast<int>(Stroke::ERASE_BOX_HEIGHT * ratio.x))};
+    for (std::size_t i = 1; i < stroke.points.size(); i += 2)
+        waiting.points.push_back({std::trunc(stroke.points[i - 1]) * ratio.x, std::trunc(stroke.points[i]) * ratio.y});
+    waiting_.push_back(std::move(waiting));
+}
+
+void DrawBoard::paintWaiting() {
+    if (waiting_.empty() || work_ >= WORK_PER_FRAME)
+        return;
+    if (work_ == 0)
+        Scheduler::getInstance().addFrameListener(own(&DrawBoard::onFrame));
+    hideLive();
+    while (!waiting_.empty() && work_ < WORK_PER_FRAME) {
+        Waiting& stroke = waiting_.front();
+        if (stroke.next < stroke.points.size()) {
+            work_ += stroke.painter.moveTo(stroke.points[stroke.next++]);
+        } else {
+            work_ += stroke.painter.finish();
+            waiting_.pop_front();
+        }
     }
+    showLive();
+}
+
+void DrawBoard::onFrame() {
+    Scheduler::getInstance().removeFrameListener(own(&DrawBoard::onFrame));
+    work_ = 0;
+    paintWaiting();
+}
+
+// The user's own stroke
+
+void DrawBoard::showLive() {
+    if (!live_)
+        return;
+    live_->beneath = drawing_->pixels();
+    live_->painter.emplace(*drawing_, live_->tool, static_cast<Color>(live_->record.color));
+    const std::vector<double>& points = live_->record.points;
+    for (std::size_t i = 0; i < points.size(); i += 2)
+        live_->painter->moveTo({points[i], points[i + 1]});
+}
+
+void DrawBoard::hideLive() {
+    if (live_)
+        drawing_->setPixels(std::move(live_->beneath));
 }
 
 void DrawBoard::onDown(PointerEvent& press) {
     if (!enabled_ || (live_ && live_->touchId != press.touchId))
         return;
+    hideLive();
     // What comes back for an undo is now in this board's own pixels.
     setCurrentBoardDimension(WIDTH, HEIGHT);
     const PaintToolType tool = currentTool.value_or(PaintToolType::Pincel);
     const Point start = Stroke::pointFor(tool, globalToLocal(press.position));
-    live_.emplace(LiveStroke{tool, Stroke(*drawing_, tool, color, start), QXMEPaintEvent(tool, static_cast<int>(color)),
-                             press.touchId});
+    live_.emplace(LiveStroke{tool, QXMEPaintEvent(tool, static_cast<int>(color)), press.touchId});
     live_->record.addPoint(start.x, start.y);
+    showLive();
 }
 
 void DrawBoard::onMove(PointerEvent& move) {
@@ -83,19 +157,26 @@ void DrawBoard::onMove(PointerEvent& move) {
     if (!Rect{1, 1, WIDTH - 1, HEIGHT - 1}.contains(touch))
         return onUp(move);
     const Point point = Stroke::pointFor(live_->tool, touch);
-    live_->painter.moveTo(point);
+    live_->painter->moveTo(point);
     live_->record.addPoint(point.x, point.y);
 }
 
 void DrawBoard::onUp(PointerEvent& release) {
     if (!live_ || live_->touchId != release.touchId)
         return;
-    // The other tools have painted already, and the other players must see that too.
-    if (release.cancelled && live_->tool == PaintToolType::Fill)
-        return live_.reset();
-    live_->painter.finishAt(globalToLocal(release.position));
+    hideLive();
     const QXMEPaintEvent record = std::move(live_->record);
+    const bool fills = live_->tool == PaintToolType::Fill;
     live_.reset();
+    // The other tools have been seen to paint already.
+    if (release.cancelled && fills)
+        return;
+    // Painted once more, as the others will see it.
+    enqueue(record, {1, 1});
+    paintWaiting();
+    sent_.push_back(record);
+    if (sent_.size() > SENT_KEPT)
+        sent_.pop_front();
     strokeFinished.emit(record);
 }
 

@@ -2,8 +2,13 @@
 
 #include "mobile/sketch/Stroke.h"
 #include "platform/display/Clip.h"
+#include "platform/display/Raster.h"
+
+#include <deque>
 
 namespace kelmora::sketch {
+
+using Strokes = std::vector<QXMEPaintEvent>;
 
 /// The canvas. It keeps pixels and no strokes: for undo and redo the server sends the strokes to draw again.
 class DrawBoard : public Clip {
@@ -20,14 +25,18 @@ public:
 
     Signal<const QXMEPaintEvent&> strokeFinished;
 
-    /// Whether touches draw. Switching it off drops a stroke that is under way.
+    /// Whether touches draw. Switching it off drops a stroke that is under way, and takes it off the board.
     bool enabled() const { return enabled_; }
     void setEnabled(bool enabled);
 
     /// The size of the board on which received strokes were drawn.
     void setCurrentBoardDimension(int width, int height);
-    /// Leaves the board with the tool and colour of the last record.
-    void replay(const std::vector<QXMEPaintEvent>& events);
+    /// Paints them after all that came before. Many take several frames.
+    void paint(const Strokes& strokes);
+    /// The same for the player who draws: what comes back of his own is on the board already.
+    void paintOthers(Strokes strokes);
+    /// Leaves the board with the tool and colour of the last stroke.
+    void replay(const Strokes& strokes);
     void clearBoard();
 
     const Raster& drawing() const { return *drawing_; }
@@ -37,17 +46,37 @@ public:
 private:
     struct LiveStroke {
         PaintToolType tool;
-        Stroke painter;
         QXMEPaintEvent record;
         int touchId;
+        std::optional<Stroke> painter;
+        /// The board without the stroke.
+        Raster::Pixels beneath;
     };
+
+    /// A stroke that waits to be painted, or is half done.
+    struct Waiting {
+        Stroke painter;
+        std::vector<Point> points;
+        std::size_t next = 0;
+    };
+
+    void enqueue(const QXMEPaintEvent& stroke, Point ratio);
+    void paintWaiting();
+    void onFrame();
 
     void onDown(PointerEvent& press);
     void onMove(PointerEvent& move);
     void onUp(PointerEvent& release);
+    void showLive();
+    void hideLive();
 
     Raster* drawing_ = nullptr;
+    std::deque<Waiting> waiting_;
+    /// Done since the last frame.
+    int work_ = 0;
     std::optional<LiveStroke> live_;
+    /// The user's last strokes, which the server may send back.
+    std::deque<QXMEPaintEvent> sent_;
     Point ratio_{1, 1};
     bool enabled_ = false;
 };

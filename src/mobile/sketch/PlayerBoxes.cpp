@@ -27,7 +27,12 @@ void PlayerBoxes::setUp(int tableSize) {
     }
 }
 
-void PlayerBoxes::enter(const Position& seat) {
+void PlayerBoxes::enter(const Position& seat, const std::string& nick) {
+    // A returning link names the same players again.
+    if (table_.getNick(seat) != nick) {
+        setRole(seat, Role::Guessing);
+        setPoints(seat, 0);
+    }
     Clip& shown = box(seat);
     stopTweens(shown);
     shown.child("avatar").gotoAndStop("buraco");

@@ -14,7 +14,7 @@ public:
     static bool isOnTheLeft(const Position& seat) { return seat < "E"; }
 
     void setUp(int tableSize);
-    void enter(const Position& seat);
+    void enter(const Position& seat, const std::string& nick);
     void leave(const Position& seat);
     /// The big board takes their room.
     void setCovered(bool covered);

@@ -81,7 +81,13 @@ void SketchGameScreen::registerCalls(CallTable& calls) {
     });
     calls.ignore({"decreaseTime"});
 
-    calls.add("updatePaintBoard", [this](const Strokes& strokes, const Value&) { replay(strokes); });
+    calls.add("updatePaintBoard", [this](const Strokes& strokes, const Value&) {
+        // Whoever draws keeps the tool and colour that he has chosen.
+        if (isMyTurnSketch_)
+            drawArea().paintOthers(strokes);
+        else
+            replay(strokes);
+    });
     calls.add("redo", this, &SketchGameScreen::replay);
     calls.add("undo", [this](const Strokes& remaining) {
         drawArea().clearBoard();
@@ -99,7 +105,7 @@ std::string SketchGameScreen::getVipMark(const Position& seat) const {
 
 void SketchGameScreen::enterPlayer(const Position& seat, const std::string& nick, const std::string& avatar) {
     if (hasSeat(seat))
-        boxes_.enter(seat);
+        boxes_.enter(seat, nick);
     GameScreen::enterPlayer(seat, nick, avatar);
 }
 

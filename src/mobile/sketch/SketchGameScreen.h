@@ -34,7 +34,6 @@ protected:
 
 private:
     using Nicks = std::vector<std::string>;
-    using Strokes = std::vector<QXMEPaintEvent>;
 
     /// Their usual places would cover the board and the tools.
     void placeSharedWidgets();

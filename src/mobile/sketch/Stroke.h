@@ -16,33 +16,33 @@ class Stroke {
 public:
     static constexpr int ERASE_BOX_HEIGHT = 40;
 
-    Stroke(Raster& drawing, PaintToolType tool, Color color, Point start, int eraserSide = ERASE_BOX_HEIGHT);
+    Stroke(Raster& drawing, PaintToolType tool, Color color, int eraserSide = ERASE_BOX_HEIGHT);
 
     /// The point that stands for a touch: the touch itself, or the corner of the eraser's box around it.
     static Point pointFor(PaintToolType tool, Point touch);
 
-    void moveTo(Point point);
-    /// Lifted where it began, a pencil or brush leaves a dot.
-    void finishAt(Point point);
+    // Both return what they cost, in squares of the pencil.
+
+    int moveTo(Point point);
+    /// Leaves a dot where a pencil or brush began, and fills there.
+    int finish();
 
 private:
     struct Pixel {
         int x = 0;
         int y = 0;
-
-        bool operator==(const Pixel&) const = default;
     };
 
     static Pixel pixelAt(Point point);
-    void line(Pixel from, Pixel to);
-    void erase(Pixel corner);
+    int line(Pixel from, Pixel to);
+    int erase(Pixel corner);
 
     Raster& drawing_;
     PaintToolType tool_;
     Color color_;
     int eraserSide_;
-    Pixel first_;
-    std::optional<Pixel> previous_;
+    std::optional<Pixel> first_;
+    Pixel previous_;
 };
 
 } // namespace kelmora::sketch

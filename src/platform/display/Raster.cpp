@@ -19,6 +19,8 @@ void Raster::clear(Color color) {
 
 void Raster::fillRect(int x, int y, int width, int height, Color color) {
     const QRect area = QRect(x, y, width, height) & QRect(0, 0, width_, height_);
+    if (area.isEmpty())
+        return;
     for (int row = area.top(); row <= area.bottom(); ++row)
         std::fill_n(pixels_.begin() + row * width_ + area.left(), area.width(), OPAQUE | color);
     contentChanged();
@@ -32,26 +34,35 @@ void Raster::floodFill(int x, int y, Color color) {
     if (old == painted)
         return;
 
-    std::vector<int> open;
-    const auto reach = [&](int index) {
-        if (pixels_[index] != old)
-            return;
-        pixels_[index] = painted;
-        open.push_back(index);
-    };
-    reach(y * width_ + x);
+    // One point in each span that is still to be painted.
+    std::vector<QPoint> open{{x, y}};
     while (!open.empty()) {
-        const int index = open.back();
+        const QPoint start = open.back();
         open.pop_back();
-        if (index >= width_)
-            reach(index - width_);
-        if (index < width_ * (height_ - 1))
-            reach(index + width_);
-        if (index % width_ > 0)
-            reach(index - 1);
-        if (index % width_ < width_ - 1)
-            reach(index + 1);
+        std::uint32_t* row = pixels_.data() + start.y() * width_;
+        if (row[start.x()] != old)
+            continue;
+        int left = start.x();
+        int end = left + 1;
+        while (left > 0 && row[left - 1] == old)
+            --left;
+        while (end < width_ && row[end] == old)
+            ++end;
+        std::fill(row + left, row + end, painted);
+        for (const int next : {start.y() - 1, start.y() + 1}) {
+            if (next < 0 || next >= height_)
+                continue;
+            const std::uint32_t* beside = pixels_.data() + next * width_;
+            for (int i = left; i < end; ++i)
+                if (beside[i] == old && (i == left || beside[i - 1] != old))
+                    open.emplace_back(i, next);
+        }
     }
+    contentChanged();
+}
+
+void Raster::setPixels(Pixels pixels) {
+    pixels_ = std::move(pixels);
     contentChanged();
 }
 

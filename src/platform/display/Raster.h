@@ -17,6 +17,11 @@ public:
     /// Recolours the pixels that have exactly the colour at that point and are joined to it by their edges.
     void floodFill(int x, int y, Color color);
 
+    using Pixels = std::vector<std::uint32_t>;
+    const Pixels& pixels() const { return pixels_; }
+    /// Takes back what `pixels()` gave.
+    void setPixels(Pixels pixels);
+
     Image image() const;
     Rect localBounds() const override { return {0, 0, 1.0 * width_, 1.0 * height_}; }
 
@@ -27,7 +32,7 @@ private:
 
     int width_;
     int height_;
-    std::vector<std::uint32_t> pixels_;
+    Pixels pixels_;
 };
 
 } // namespace kelmora

@@ -46,6 +46,13 @@ protected:
 
     Color at(int x, int y) { return game_->drawArea().drawing().image().pixel(x, y) & WHITE; }
     Point onBoard(double x, double y) { return game_->drawArea().localToGlobal({x, y}); }
+    void drawThrough(const std::vector<Point>& points) {
+        PointerRouter& finger = stage.pointers();
+        finger.press(onBoard(points.front().x, points.front().y));
+        for (const Point point : points)
+            finger.move(onBoard(point.x, point.y));
+        finger.release(onBoard(points.back().x, points.back().y));
+    }
     QXMEPaintEvent lastStroke() { return server.last("onPaintEventsFromGUI").at(0).to<QXMEPaintEvent>(); }
     const std::string& guess() { return game_->obj<TextField>("chatText.inputText").text(); }
 
@@ -77,6 +84,69 @@ TEST_F(Sketch, StrokesArePaintedAndSentWhileTheTableWaits) {
     tapAt(onBoard(10, 5));
     EXPECT_THAT(lastStroke().points, ElementsAre(0, 0));
     EXPECT_THAT((std::array{at(39, 39), at(40, 39)}), ElementsAre(WHITE, 0xFFC20E));
+    leave();
+}
+
+TEST_F(Sketch, TheDrawerSeesThePixelsThatTheOthersGet) {
+    const auto theirs = make<DrawBoard>();
+    game_->drawArea().strokeFinished.connect(
+        game_->own([&](const QXMEPaintEvent& stroke) { theirs->replay({stroke}); }));
+    const auto expectSame = [&](const char* after) {
+        EXPECT_TRUE(game_->drawArea().drawing().pixels() == theirs->drawing().pixels()) << after;
+    };
+    // The finger's first move is already far from where it went down.
+    stage.pointers().press(onBoard(200, 100));
+    for (const Point corner : {Point{300, 250}, {100, 250}, {200, 100}})
+        stage.pointers().move(onBoard(corner.x, corner.y));
+    stage.pointers().release(onBoard(201, 101));
+    expectSame("a closed line");
+    tap("bucketTool");
+    tap(game_->obj("colors.color6"));
+    tapAt(onBoard(200, 200));
+    EXPECT_EQ(at(400, 200), WHITE) << "outside the closed line";
+    expectSame("a fill");
+    const QXMEPaintEvent fill = lastStroke();
+
+    tap("eraserTool");
+    drawThrough({{200, 200}, {240, 210}, {250, 240}});
+    tap("penTool");
+    tap(game_->obj("colors.color1"));
+    drawThrough({{10, 10}, {180, 240}, {800, 30}});
+    expectSame("the eraser and the pencil");
+    paint(fill);
+    EXPECT_EQ(game_->drawArea().currentTool, Pincel);
+    EXPECT_EQ(game_->drawArea().color, 0xED1C24U);
+    expectSame("the server has sent the fill back");
+
+    stage.pointers().press(onBoard(500, 300));
+    stage.pointers().move(onBoard(600, 350));
+    paint(Received(Brush, BLUE, {550, 100, 550, 400}));
+    theirs->replay({Received(Brush, BLUE, {550, 100, 550, 400})});
+    EXPECT_EQ(at(550, 325), 0xED1C24U) << "the stroke under way lies on top";
+    game_->drawArea().setEnabled(false);
+    expectSame("a stroke that was cut off");
+}
+
+TEST_F(Sketch, ALongDrawingIsPaintedOverFramesAndInOrder) {
+    watchBiaDraw();
+    Value::List fills;
+    for (int i = 1; i <= 200; ++i)
+        fills.push_back(Received(Fill, i, {5, 5}));
+    call("updatePaintBoard", fills, listOf());
+    paint(Received(Brush, BLUE, {300, 200, 500, 200}));
+    EXPECT_NE(at(5, 5), 200U) << "all at once";
+    wait(1s);
+    EXPECT_THAT((std::array{at(5, 5), at(400, 200)}), ElementsAre(200, BLUE));
+
+    call("updatePaintBoard", fills, listOf());
+    call("undo", listOf(Received(Brush, BLUE, {300, 200, 500, 200})));
+    wait(1s);
+    EXPECT_THAT((std::array{at(5, 5), at(400, 200)}), ElementsAre(WHITE, BLUE));
+    call("updatePaintBoard", fills, listOf());
+    call("setCurrentPlayer", "B");
+    wait(1s);
+    EXPECT_EQ(at(5, 5), WHITE) << "the next turn";
+    call("updatePaintBoard", fills, listOf());
     leave();
 }
 
@@ -113,6 +183,12 @@ TEST_F(Sketch, AGuessIsTypedOnEitherKeyboardAndADrawingReported) {
     tap("keyboard/enter");
     EXPECT_THAT(server.calls("onUserMessage"), ElementsAre(listOf("XABCDEFGH")));
 
+    for (const auto& [typed, sent] : {std::pair{"coração", "CORACAO"}, {"piña", "PINA"}, {"Œuvre ÉtÉ", "OEUVREETE"}}) {
+        stage.typeText(typed);
+        pressKey(Key::Enter);
+        EXPECT_EQ(server.last("onUserMessage"), listOf(sent));
+    }
+
     stage.typeText("casa");
     for (const char* word : {"SOL", "PREDIO", "IGREJA"})
         call("userMessage", "caio", word, "B");
@@ -137,6 +213,52 @@ TEST_F(Sketch, AGuessIsTypedOnEitherKeyboardAndADrawingReported) {
     tap("report");
     tapText(tr("yes"));
     EXPECT_EQ(Image::decode(server.last("denounceClicked").at(0).to<Bytes>()).value().width(), 824);
+}
+
+TEST_F(Sketch, TheGuessTakesNoKeysThatAreMeantForWhatLiesOverIt) {
+    watchBiaDraw();
+    stage.typeText("cas");
+    game_->openChat();
+    wait(1s);
+    stage.typeText("oi");
+    pressKey(Key::Backspace);
+    pressKey(Key::Enter);
+    EXPECT_THAT(server.calls("onUserMessage"), ElementsAre(listOf("o")));
+    stage.typeText("tudo bem?");
+    pressKey(Key::Backspace);
+    pressKey(Key::Enter);
+    EXPECT_EQ(server.count("onUserMessage"), 1) << "the field has let go of the focus";
+    EXPECT_EQ(guess(), "CAS");
+    pressBack();
+    stage.typeText("a");
+    EXPECT_EQ(guess(), "CASA") << "while the chat slides out";
+    wait(1s);
+
+    tap("MenuIcon");
+    wait(1s);
+    tap("menuModern/bug");
+    tapText(tr("txtBugReportOpt2"));
+    stage.typeText("O desenho");
+    pressKey(Key::Enter);
+    stage.typeText(" some");
+    stage.typeText("O desenho some da tela quando a vez passa.");
+    pressKey(Key::Enter);
+    wait(2s);
+    EXPECT_EQ(server.count("onUserMessage"), 1);
+    EXPECT_EQ(guess(), "CASA");
+}
+
+TEST_F(Sketch, ANewcomerTakesOnlyTheSeatOfThePlayerBefore) {
+    watchBiaDraw();
+    call("showAsWinner", "G");
+    call("updateScore", listOf("edu", "duda"), listOf(10, 4));
+    call("enterPlayer", "H", "duda", "av01");
+    call("hideHand", "G");
+    call("enterPlayer", "G", "gil", "av01");
+    drain();
+    EXPECT_EQ(game_->obj("avatar_box_g").currentFrame(), 1);
+    EXPECT_EQ(game_->obj<TextField>("avatar_box_g.pts").text(), "0");
+    EXPECT_EQ(game_->obj<TextField>("avatar_box_h.pts").text(), "4");
 }
 
 TEST_F(Sketch, ATurnFromTheChoiceToTheStandings) {
