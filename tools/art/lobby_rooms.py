@@ -20,8 +20,10 @@ def number(x, y, size=40, fill=WHITE):
 
 
 def name_label(slot, x, y):
-    """Wider than a seat, so the middle one of a row stands above its neighbours', and those at the ends keep off the next table."""
-    return label(f"name{slot}", "", min(max(x - 44, 24), 220), y - 48 if x == PLACES[1][0] else y + 24, 88, 22, 16, WHITE, 700, visibility="hidden", data_glow="#000000 1 4")
+    """Wider than a seat: the names of a row share one line under it, and those at the ends keep off the next table."""
+    left, width, anchor = {102: (33, 88, "end"), 166: (126, 80, "middle"), 230: (211, 88, "start"), 278: (220, 88, "middle"), 54: (24, 88, "middle")}[x]
+    top = 78 if y < 60 else 210 if y > 180 else y + 24
+    return label(f"name{slot}", "", left, top, width, 22, 16, WHITE, 700, anchor, visibility="hidden", data_glow="#000000 1 4")
 
 
 def seat(name, x, y, scale=1):

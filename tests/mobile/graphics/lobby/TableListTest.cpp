@@ -153,6 +153,11 @@ TEST_P(TableList, NicksKeepApartAtFullTables) {
     picture("tables-nicks");
     EXPECT_FALSE(table(5).text("name3").overlaps(table(6).text("name7"))) << "between two tables";
 
+    for (int above = 0; above < 6; ++above)
+        for (int below = 0; below < 8; ++below)
+            EXPECT_FALSE(
+                table(4).text("name" + std::to_string(above)).overlaps(table(6).text("name" + std::to_string(below))));
+
     for (const char* symbol : {"SketchTable6", "SketchTable8", "PokerTable"}) {
         const auto drawing = makeClip(symbol);
         for (int slot = 0; const auto* name = drawing->find<TextField>("name" + std::to_string(slot)); ++slot)
