@@ -154,6 +154,8 @@ TEST_P(Players, aLongConversationHoldsOnlyTheBubblesAboutItsView) {
                 seen.insert(dynamic_cast<Clip&>(*bubble).text("message").text());
     }
     EXPECT_EQ(seen.size(), length);
+    list.scrollTo(list.maxScrollPosition() / 2);
+    picture("conversation-long");
 }
 
 TEST_P(Players, turningTheDeviceKeepsTheConversationOnlyInLandscape) {
