@@ -21,8 +21,8 @@ constexpr std::string_view PACKAGED = "res/";
 constexpr int DRAWING_FRAME = 1;
 constexpr int PICTURE_FRAME = 2;
 
-/// Enough for the site's own, of 166 x 218.
-constexpr int MAX_SIDE = 256;
+/// Sharp on a player's card in Full HD. The photos that the app itself sends are smaller.
+constexpr int MAX_SIDE = 384;
 
 /// Its first frame means nobody; the others are the faces of players without a picture.
 constexpr std::string_view DRAWING = "AvatarDefault";

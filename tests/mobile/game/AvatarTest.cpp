@@ -104,7 +104,7 @@ TEST_F(Avatars, ALongListIsFetchedAFewAtATimeAndKeptSmall) {
     site.serve("/photos.jsp", Value(Image(1024, 2048, RED, 1).encodePng()).toString());
     for (const auto& slot : slots) {
         EXPECT_EQ(shown(*slot), RED);
-        EXPECT_EQ(dynamic_cast<Bitmap&>(*slot->children().back()).image().height(), 256);
+        EXPECT_EQ(dynamic_cast<Bitmap&>(*slot->children().back()).image().height(), 384);
     }
 }
 
