@@ -105,7 +105,18 @@ int MeldBoard::indexOf(const Card& card) const {
     return found == melds_.end() ? NO_MELD : static_cast<int>(found - melds_.begin());
 }
 
-void MeldBoard::highlightUnder(const Card& card) {
+int MeldBoard::meldAt(Point touch) const {
+    // A line of melds lies over the lower edge of the one before.
+    for (int index = static_cast<int>(melds_.size()) - 1; index >= 0; --index)
+        for (const auto& laid : melds_[static_cast<std::size_t>(index)])
+            if (laid->getHitBox().stageBounds().contains(touch))
+                return index;
+    return NO_MELD;
+}
+
+void MeldBoard::highlightUnder(const Card& card, Point touch) {
+    if (const int index = meldAt(touch); index != NO_MELD)
+        return highlight(index);
     for (const rummy::CardList& meld : melds_)
         for (const auto& laid : meld)
             if (rummy::dropBox(*laid).intersects(rummy::dropBox(card)))

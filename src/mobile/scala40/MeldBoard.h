@@ -26,8 +26,11 @@ public:
     rummy::Ids ids(int index) const { return rummy::idsOf(melds_.at(static_cast<std::size_t>(index))); }
     int indexOf(const Card& card) const;
 
-    /// Lights the nearest meld that the card lies over; over none, the last one lit stays so.
-    void highlightUnder(const Card& card);
+    int meldAt(Point touch) const;
+
+    /// Lights the meld under the finger, or else the first that the card lies over; over none, the last one lit stays
+    /// so.
+    void highlightUnder(const Card& card, Point touch);
     void highlight(int index);
     int highlighted() const { return highlighted_; }
 

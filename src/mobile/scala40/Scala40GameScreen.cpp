@@ -290,10 +290,14 @@ bool Scala40GameScreen::isOverBoard(const Card& card) const {
     return card.y() < BOARD_REACH && rummy::dropBox(card).intersects(obj("meldsArea").bounds());
 }
 
-bool Scala40GameScreen::checkDrag(Card& card) {
-    const bool plays = RummyGameScreen::checkDrag(card);
-    if (plays && cards().isMine(card))
-        board_->highlightUnder(card);
+bool Scala40GameScreen::isOnMeld(Point touch) const {
+    return board_->meldAt(touch) != NO_MELD;
+}
+
+bool Scala40GameScreen::checkDrag(Card& card, Point touch) {
+    const bool plays = RummyGameScreen::checkDrag(card, touch);
+    if (plays && dropPlace(card, touch) == DropPlace::Board)
+        board_->highlightUnder(card, touch);
     else
         board_->highlight(NO_MELD);
     return plays;

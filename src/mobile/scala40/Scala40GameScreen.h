@@ -55,7 +55,7 @@ public:
 
     bool isHandPlayable() const override;
     void onSelectCard(Card& card) override;
-    bool checkDrag(Card& card) override;
+    bool checkDrag(Card& card, Point touch) override;
     bool goesAfterTarget(const Card& card) const override;
     void endDrag(Card& card) override;
     void onClickedDiscardPile(Point touch) override;
@@ -69,6 +69,7 @@ protected:
     Args playArguments(const char* kind, const Ids& ids) const override;
     void onPlayAnswered() override;
     bool isOverBoard(const Card& card) const override;
+    bool isOnMeld(Point touch) const override;
     void playOnBoard(Card& card, Point touch) override;
     bool isOverDiscardPile(const Card& card) const override;
     void onClickedBoard(Point touch) override;

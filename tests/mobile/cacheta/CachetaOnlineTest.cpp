@@ -83,6 +83,40 @@ TEST_F(CachetaOnline, ARefusedOrLateDiscardGoesBack) {
     expectTidyHand();
 }
 
+TEST_F(CachetaOnline, ACardIsDiscardedWhereTheFingerIsOnThePileOrTheCardHasLeftTheHand) {
+    open("PIFPAF");
+    deal("SOUTH");
+    call("boughtFromDrawDeck", "SOUTH", "e04b04", "e05b05");
+    rest();
+    server.reply("onPlayMobile", false);
+    const Rect area = table().obj("myPlayerArea").bounds(), pile = table().obj("discard").bounds();
+    const Point middle{-40, 0}, index{-60, -80}, foot{-40, 70};
+    struct Case {
+        const char* what;
+        Point grip, finger;
+        /// In the hand, or none.
+        int place;
+    };
+    for (const Case& c : std::vector<Case>{
+             {"a card that is sorted with a lift", middle, {600, 496}, 6},
+             {"the same, held by its index", index, {600, 428}, 6},
+             {"held by its foot, it covers the pile", foot, {pile.x + 5, area.y + 5}, 5},
+             {"low on the pile", index, {pile.center().x, pile.bottom() - 10}, -1},
+             {"high on the pile", foot, {pile.center().x, pile.y + 10}, -1},
+             {"between the two", middle, {pile.center().x, pile.bottom() + 20}, -1},
+         }) {
+        SCOPED_TRACE(c.what);
+        server.forget();
+        const bool discards = c.place < 0;
+        EXPECT_EQ(glowsWhenDropped(card("o07a07"), c.grip, c.finger), discards);
+        EXPECT_EQ(server.calls("onPlayMobile"),
+                  std::vector<Value::List>(discards, listOf("DISCARDPILE_CLIKED", Ids{"o07a07"})));
+        rest();
+        EXPECT_TRUE(discards || hand().at(c.place) == "o07a07");
+        expectTidyHand();
+    }
+}
+
 TEST_F(CachetaOnline, ACardDroppedNowhereGoesBackAfterWhatIsQueued) {
     open("CACHETA");
     deal("NORTH");

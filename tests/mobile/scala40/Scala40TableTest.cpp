@@ -113,18 +113,19 @@ TEST_F(Scala40Table, ADroppedCardGoesBeforeTheLastItTouchesOrFarRightAfterIt) {
     }
 }
 
-TEST_F(Scala40Table, ADropNamesTheFirstMeldThatItTouches) {
+TEST_F(Scala40Table, ADropNamesTheMeldUnderTheFingerOrElseTheFirstThatItTouches) {
     start("SOUTH");
     draw();
     call("moveMeldToBoard", "SOUTH", Melds{RUN, filler('o', 'b')}, 0);
     rest();
     server.reply("onPlayMobile", false);
     // The long run takes a second line.
-    const Point second = card("o01b99").position();
-    const Point between = (card(RUN.front()).position() + second) * 0.5 + Point{0, 1};
-    for (const auto& [place, meld] : {std::pair{between, 0}, {second, 1}}) {
-        carry(card("p11a10"), place);
-        EXPECT_EQ(lastPlay(), listOf("INSERT_IN_MELD", Ids{"p11a10"}, meld));
+    const Point first = card(RUN.front()).position(), second = card("o01b99").position();
+    const Point index{-60, -80};
+    for (const auto& [finger, meld] :
+         {std::pair{first + Point{0, 15}, 0}, {second + Point{0, 55}, 1}, {first - Point{52, 20}, 0}}) {
+        EXPECT_TRUE(glowsWhenDropped(card("p11a10"), index, finger));
+        EXPECT_EQ(lastPlay(), listOf("INSERT_IN_MELD", Ids{"p11a10"}, meld)) << finger.x << " " << finger.y;
         rest();
     }
 }

@@ -40,6 +40,18 @@ protected:
         dragAt(grip, onStage(to) + grip - moved.localToGlobal({}));
     }
 
+    /// Takes the card by a point of it, carries it until the finger is at that point of the table and lets go. Tells
+    /// whether it glowed.
+    bool glowsWhenDropped(Card& moved, Point grip, Point finger) {
+        stage.pointers().press(moved.localToGlobal(grip));
+        stage.pointers().move(onStage(finger));
+        const bool glows = moved.highlight();
+        wait(0.1s);
+        stage.pointers().release(onStage(finger));
+        settle();
+        return glows;
+    }
+
     /// Drops the card with the finger low on the discard pile, still holding it by its corner.
     void dropOnPile(Card& moved) {
         const Rect pile = table().obj("discard").stageBounds();

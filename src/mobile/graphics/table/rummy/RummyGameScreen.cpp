@@ -330,13 +330,29 @@ void RummyGameScreen::onSelectCard(Card& card) {
 // Plays
 
 bool RummyGameScreen::isOverDiscardPile(const Card& card) const {
-    return card.getHitBox().overlaps(obj("discard"));
+    // One that is held by its upper edge leaves the hand later than the finger.
+    return card.getHitBox().overlaps(obj("discard")) && !obj("myPlayerArea").bounds().contains(card.position());
 }
 
-bool RummyGameScreen::checkDrag(Card& card) {
-    const bool plays = cards_->isMine(card)
-                           ? !buying_ && myTurn && isUsersTurn() && (isOverDiscardPile(card) || isOverBoard(card))
-                           : buying_ && (isUsersTurn() || isOnGood()) && card.overlaps(obj("myPlayerArea"));
+RummyGameScreen::DropPlace RummyGameScreen::dropPlace(const Card& card, Point touch) const {
+    const auto isOn = [&](const char* part) { return obj(part).stageBounds().contains(touch); };
+    const bool mine = cards_->isMine(card);
+    if (isOn("myPlayerArea") || isOn("hand_south"))
+        return DropPlace::Hand;
+    if (isOn("discard") || (!mine && isOn("deck")))
+        return DropPlace::Pile;
+    if (isOnMeld(touch))
+        return DropPlace::Board;
+    if (!mine)
+        return card.overlaps(obj("myPlayerArea")) ? DropPlace::Hand : DropPlace::Nowhere;
+    return isOverDiscardPile(card) ? DropPlace::Pile : isOverBoard(card) ? DropPlace::Board : DropPlace::Nowhere;
+}
+
+bool RummyGameScreen::checkDrag(Card& card, Point touch) {
+    const DropPlace place = dropPlace(card, touch);
+    const bool plays = cards_->isMine(card) ? !buying_ && myTurn && isUsersTurn() &&
+                                                  (place == DropPlace::Pile || place == DropPlace::Board)
+                                            : buying_ && (isUsersTurn() || isOnGood()) && place == DropPlace::Hand;
     card.setHighlight(plays);
     return plays;
 }
@@ -344,7 +360,7 @@ bool RummyGameScreen::checkDrag(Card& card) {
 void RummyGameScreen::playDrop(Card& card, Point touch) {
     if (!cards_->isMine(card))
         sendPlay(rummy::holds(cards_->discardList, card) ? DISCARDPILE_CLIKED : BUYPILE_CLIKED, {}, touch, &card);
-    else if (isOverDiscardPile(card))
+    else if (dropPlace(card, touch) == DropPlace::Pile)
         sendPlay(DISCARDPILE_CLIKED, {card.value()}, touch, &card);
     else
         playOnBoard(card, touch);

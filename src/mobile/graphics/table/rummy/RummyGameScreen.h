@@ -47,7 +47,7 @@ public:
     virtual bool isHandPlayable() const { return true; }
     virtual void onSelectCard(Card& card);
     /// Lights the card while dropping it would be a play, and tells whether it would.
-    virtual bool checkDrag(Card& card);
+    virtual bool checkDrag(Card& card, Point touch);
     void playDrop(Card& card, Point touch);
     /// A card dropped on the hand goes in front of the last card that it touches, unless this says otherwise.
     virtual bool goesAfterTarget(const Card&) const { return false; }
@@ -59,7 +59,11 @@ public:
     void sendPlay(const char* kind, const Ids& ids, Point touch, Card* moved = nullptr);
 
 protected:
+    enum class DropPlace { Hand, Pile, Board, Nowhere };
+
     void registerCalls(CallTable& calls) override;
+    /// What the finger is on. Only where that is nothing does it count what the card lies over.
+    DropPlace dropPlace(const Card& card, Point touch) const;
 
     // What differs between the games
 
@@ -71,6 +75,7 @@ protected:
     virtual void onPlayAnswered() {}
     /// Where a card of the hand may be dropped besides the discard pile, and what that plays.
     virtual bool isOverBoard(const Card&) const { return false; }
+    virtual bool isOnMeld(Point) const { return false; }
     virtual void playOnBoard(Card& card, Point touch) { sendPlay(BOARD_CLIKED, {card.value()}, touch, &card); }
     virtual bool isOverDiscardPile(const Card& card) const;
     virtual void onClickedBoard(Point touch);

@@ -46,7 +46,7 @@ void RummyInput::onMove(PointerEvent& move) {
     if (!cards_.dragged || move.touchId != touchId_ || distance(move.position) < LIFT_AFTER)
         return;
     cards_.dragged->raise();
-    game_.checkDrag(*cards_.dragged);
+    game_.checkDrag(*cards_.dragged, move.position);
 }
 
 void RummyInput::onRelease(PointerEvent& release) {
@@ -59,9 +59,9 @@ void RummyInput::onRelease(PointerEvent& release) {
         cards_.restoreDraggedCard(*card);
     else if (distance(release.position) < (mine ? HAND_TAP_SLOP : PILE_TAP_SLOP))
         onTap(*card, release.position);
-    else if (game_.checkDrag(*card))
+    else if (game_.checkDrag(*card, release.position))
         game_.playDrop(*card, release.position);
-    else if (!mine || !reorder(*card))
+    else if (!mine || !reorder(*card, release.position))
         cards_.restoreDraggedCard(*card);
     game_.endDrag(*card);
 }
@@ -74,11 +74,14 @@ void RummyInput::onTap(Card& card, Point touch) {
         game_.onClickedDiscardPile(touch);
 }
 
-bool RummyInput::reorder(Card& card) {
+bool RummyInput::reorder(Card& card, Point touch) {
     CardList others = cards_.myHand();
     std::erase(others, ref(card));
-    const auto target = std::find_if(others.rbegin(), others.rend(),
-                                     [&](const auto& other) { return other->bounds().intersects(dropBox(card)); });
+    const auto last = [&](auto isUnder) { return std::find_if(others.rbegin(), others.rend(), isUnder); };
+    auto target = last([&](const auto& other) { return other->bounds().intersects(dropBox(card)); });
+    // One that is held by its foot lies above the others.
+    if (target == others.rend())
+        target = last([&](const auto& other) { return other->stageBounds().contains(touch); });
     if (target == others.rend())
         return false;
     if (card.selected)

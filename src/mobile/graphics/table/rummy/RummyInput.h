@@ -16,8 +16,8 @@ private:
     void onMove(PointerEvent& move);
     void onRelease(PointerEvent& release);
     void onTap(Card& card, Point touch);
-    /// False when the card does not lie on the hand.
-    bool reorder(Card& card);
+    /// False when neither the card nor the finger is on the hand.
+    bool reorder(Card& card, Point touch);
     double distance(Point touch) const;
 
     RummyCards& cards_;
