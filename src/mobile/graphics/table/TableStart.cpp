@@ -54,7 +54,7 @@ void TableStart::removeWaiting() {
     dotsTimer_.stop();
     dismiss(logo_);
     dismiss(waitingText_);
-    button_->hide();
+    retireButton();
     if (const auto home = std::exchange(stripHome_, std::nullopt))
         table_.guiLayer->child("errorMessage").setPosition(*home);
 }
@@ -76,6 +76,7 @@ void TableStart::dress(std::string_view labelKey) {
 }
 
 void TableStart::setAction(Callback<> action) {
+    hasUse_ = static_cast<bool>(action);
     button_->off(Pointer::Tap);
     if (action)
         button_->onTap(own([this, action](PointerEvent& tap) {
@@ -86,7 +87,14 @@ void TableStart::setAction(Callback<> action) {
         }));
 }
 
+void TableStart::endQuestion() {
+    setAction({});
+    stopTweens(*button_);
+    confirmationTimer_.stop();
+}
+
 void TableStart::offerBots() {
+    endQuestion();
     setAction(own([this] { table_.onBeginWithBots(); }));
     button_->gotoAndStop(BOTS);
     dress("completeWithBots");
@@ -103,9 +111,7 @@ void TableStart::retireButton() {
 }
 
 void TableStart::fadeInStartButton(Callback<> onShown) {
-    setAction({});
-    startFade_.stop();
-    confirmationTimer_.stop();
+    endQuestion();
     button_->setAlpha(0);
     button_->show();
     dress("initMatch");
@@ -145,11 +151,12 @@ void TableStart::prepareOwnersButton() {
     button_->hide();
     button_->gotoAndStop(START);
     dress("completeWithBots");
+    hasUse_ = true;
 }
 
 void TableStart::showToOwner(bool isOwner) {
-    button_->setVisible(isOwner);
-    if (!isOwner || button_->currentFrame() != START)
+    button_->setVisible(isOwner && (hasUse_ || startFade_.active()));
+    if (!button_->visible() || button_->currentFrame() != START)
         return;
     Clip& bar = button_->child("bar");
     bar.show();

@@ -37,6 +37,7 @@ private:
     void dress(std::string_view labelKey);
     void fadeInStartButton(Callback<> onShown);
     void setAction(Callback<> action);
+    void endQuestion();
 
     const std::shared_ptr<Clip> button_;
     std::shared_ptr<Clip> logo_;
@@ -45,6 +46,8 @@ private:
     Timer dotsTimer_;
     Timer confirmationTimer_;
     Tween startFade_;
+    /// A tap does something, or the owner's bar counts the wait.
+    bool hasUse_ = false;
 };
 
 } // namespace kelmora

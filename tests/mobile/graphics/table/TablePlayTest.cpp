@@ -208,6 +208,51 @@ TEST_F(TablePlay, FillsWithHardBotsOutsidePractice) {
     EXPECT_EQ(server.count("onBeginConfirmation"), 1);
 }
 
+TEST_F(TablePlay, AnOfferOfBotsEndsTheQuestionThatItReplaces) {
+    open();
+    // While the question fades in, and once its time runs.
+    for (const Seconds asked : {0.2s, 2.0s}) {
+        server.forget();
+        call("beginConfirmation");
+        wait(asked);
+        call("drawBotsButton");
+        wait(11s);
+        EXPECT_EQ(server.count("onBeginConfirmation"), 0);
+        tap("botsButton");
+        EXPECT_EQ(server.count("onFillWithBots"), 1);
+    }
+}
+
+TEST_F(TablePlay, ANewOwnerGetsTheButtonOnlyWhileItHasAUse) {
+    auto& demo = open();
+    const auto showsToOwner = [this] {
+        call("onSetOwner", "P2");
+        EXPECT_FALSE(findShowing("botsButton"));
+        call("onSetOwner", "P1");
+        return findShowing("botsButton") != nullptr;
+    };
+    call("drawBotsButton");
+    wait(0.5s);
+    EXPECT_TRUE(showsToOwner());
+    tap("botsButton");
+    EXPECT_FALSE(showsToOwner()) << "the bots are called";
+
+    call("drawBotsButton");
+    call("beginDistribution");
+    drain();
+    demo.onGameEnded();
+    EXPECT_FALSE(showsToOwner()) << "after a game";
+
+    call("beginConfirmation");
+    wait(0.3s);
+    EXPECT_TRUE(showsToOwner()) << "as it fades in";
+    drain();
+    EXPECT_TRUE(showsToOwner());
+    tap("botsButton");
+    EXPECT_EQ(server.count("onBeginConfirmation"), 1);
+    EXPECT_FALSE(showsToOwner()) << "the start is confirmed";
+}
+
 TEST_F(TablePlay, ShowsTheOwnersBarOnlyToTheOwner) {
     open("RANKEADAPRO");
     call("setTableType", "RANKEADAPRO_1");
