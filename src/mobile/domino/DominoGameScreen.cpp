@@ -241,18 +241,24 @@ void DominoGameScreen::playPiece(const std::string& pieceId, int side, bool echo
         return;
     hideCurrentPlayerLight();
     SoundMananger::stopLoop();
-    const auto show = [this, pieceId, side] { playPieceImpl(pieceId, side); };
     if (!echo) {
         unconfirmedPlay_ = Tile::parse(pieceId);
         playPieceImpl(pieceId, side, true);
     } else if (isUsersTurn()) {
         echoOwnPlay(pieceId, side);
-    } else if (isDominoMano()) {
+    } else {
+        queuePlay(pieceId, side);
+    }
+}
+
+/// Every seat's play takes the same steps, so that none overtakes another.
+void DominoGameScreen::queuePlay(const std::string& pieceId, int side) {
+    const auto show = [this, pieceId, side] { playPieceImpl(pieceId, side); };
+    if (isDominoMano())
         // Behind the moves of a tile that was bought just before.
         queueStep([this, show] { queueStep(show); });
-    } else {
+    else
         queueStep(show);
-    }
 }
 
 void DominoGameScreen::echoOwnPlay(const std::string& pieceId, int side) {
@@ -260,13 +266,9 @@ void DominoGameScreen::echoOwnPlay(const std::string& pieceId, int side) {
     const auto echoed = Tile::parse(pieceId);
     if (echoed && board_->line().holds(*echoed))
         return;
-    if (echoed && board_->myHand().find(*echoed)) {
-        if (board_->line().isEmpty())
-            return playPieceImpl(pieceId, side);
-        if (shown)
-            animTimeline.call(own([this, shown] { board_->takeBack(*shown); }), UNDO_STEP);
-    }
-    queueStep([this, pieceId, side] { playPieceImpl(pieceId, side); });
+    if (shown && echoed && board_->myHand().find(*echoed))
+        animTimeline.call(own([this, shown] { board_->takeBack(*shown); }), UNDO_STEP);
+    queuePlay(pieceId, side);
 }
 
 void DominoGameScreen::playPieceImpl(const std::string& pieceId, int side, bool saveAnim) {

@@ -94,6 +94,7 @@ private:
     void setUpDeal();
     void setInputEnabled(bool enabled);
     Tile openingTile() const;
+    void queuePlay(const std::string& pieceId, int side);
     void echoOwnPlay(const std::string& pieceId, int side);
     void playPieceImpl(const std::string& pieceId, int side, bool saveAnim = false);
 

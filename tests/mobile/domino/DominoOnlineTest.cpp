@@ -126,6 +126,26 @@ TEST_F(DominoOnline, ANeedlessBuyIsRefusedInPortugueseWhateverTheLanguage) {
     EXPECT_EQ(server.count("onPass"), 0);
 }
 
+TEST_F(DominoOnline, AnAwayUsersPlaysKeepTheirPlaceInTheLine) {
+    for (const char* game : {"DOMINO", "DOMINOMANO"}) {
+        SCOPED_TRACE(game);
+        sitDown(game);
+        deal({"56", "13", "34", "00", "01", "02", "04"}, {"66", "15", "11", "12", "14", "16", "22"});
+        for (const auto& [seat, id] : {std::pair{"NORTH", "66"}, {"SOUTH", "56"}, {"NORTH", "15"}, {"SOUTH", "13"}}) {
+            call("setCurrentPlayer", seat);
+            call("playPiece", id, RIGHT_SIDE);
+        }
+        call("setCurrentPlayer", "SOUTH");
+        drain();
+        EXPECT_EQ(line(), (Ids{"66", "56", "15", "13"}));
+        expectTidyPicture();
+        server.forget();
+        dragTo("34", RIGHT_SIDE);
+        EXPECT_EQ(server.count("onPlay"), 1) << "back at the table";
+        leave();
+    }
+}
+
 TEST_F(DominoOnline, ALongLineShrinksAndASecondRefreshReplacesIt) {
     sitDown("DOMINOMANO");
     refresh({"66", "06", "00", "01", "11", "12", "22", "23", "33", "34", "44", "45", "55"}, "66", {"56", "36"}, {"03"});
