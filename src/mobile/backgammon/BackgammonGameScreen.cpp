@@ -140,7 +140,7 @@ void BackgammonGameScreen::queueTurnOf(const Position& position) {
 void BackgammonGameScreen::setCurrentPlayer(const Position& position) {
     if (!hasSeat(position))
         return;
-    ++turnsNamed_;
+    ++playsTold_;
     // A play that has no answer yet will not be drawn, and its refusal must not offer it again.
     input_->reset();
     const bool diceAreOut = resumesRestoredTurn(position) || dice_->afterSweepstake;
@@ -214,13 +214,15 @@ void BackgammonGameScreen::movePiece(int piecePos, int newTile, int diceId, cons
     std::vector<Tween> steps = dice_->spend(diceId == 1 ? 0 : 1);
     steps.insert(steps.end(), move->slides.begin(), move->slides.end());
 
-    // By the time of the suggestion the turn may have passed for lack of a move, and even have come back.
-    const auto suggest = [this, turn = turnsNamed_] {
-        if (myTurn && turn == turnsNamed_)
+    // By the time of the suggestion the turn may have passed for lack of a move, and even have come back. And of
+    // several moves only the last suggests, or it would take the selection from the piece that the user has chosen
+    // since.
+    const auto suggest = [this, play = ++playsTold_] {
+        if (myTurn && play == playsTold_)
             input_->suggestPiece();
     };
-    const auto goOn = [this, suggest] {
-        if (!dice_->onSweepstake && !dice_->state().getUnusedDices().empty())
+    const auto goOn = [this, suggest, play = playsTold_] {
+        if (play == playsTold_ && !dice_->onSweepstake && !dice_->state().getUnusedDices().empty())
             animTimeline.call(own(suggest), SUGGESTION_DELAY);
     };
     const auto waitForTurn = [this] { showLoadingIcon(gameScreen->localToGlobal(WAITING_FOR_TURN_PLACE)); };

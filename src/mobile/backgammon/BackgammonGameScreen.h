@@ -89,8 +89,8 @@ private:
     std::optional<Refresh> refresh_;
     /// Brings the final screen. A game that starts before it has, finishes it first.
     Tween ending_;
-    /// Counted as the calls arrive, ahead of the timeline.
-    int turnsNamed_ = 0;
+    /// Turns and moves, counted as the calls arrive, ahead of the timeline.
+    int playsTold_ = 0;
 };
 
 } // namespace kelmora::backgammon

@@ -107,10 +107,8 @@ void BoardPieces::createPiece(const std::string& color, int tile, const std::str
         table_.obj("icon_" + positionName(each)).show();
     Disc& piece = *set.clips[set.handedOut++];
     piece.show();
-    if (off)
-        putInTray(piece, side, STAGGER * set.tray.size());
-    else
-        putOnTile(piece, tile, STAGGER * on(tile).size());
+    placings_[&piece] =
+        off ? putInTray(piece, side, STAGGER * set.tray.size()) : putOnTile(piece, tile, STAGGER * on(tile).size());
 }
 
 std::optional<BoardPieces::Move> BoardPieces::move(int from, int to, std::optional<Side> tray) {
@@ -119,6 +117,7 @@ std::optional<BoardPieces::Move> BoardPieces::move(int from, int to, std::option
         return std::nullopt;
     }
     Disc& piece = *on(from).back();
+    placings_[&piece].finish();
     piecesOnBoard_[from].pop_back();
     Move move{&piece, ownerOf(piece), {}};
 
@@ -181,6 +180,7 @@ void BoardPieces::lineUp() {
 
 void BoardPieces::clear() {
     piecesOnBoard_ = {};
+    placings_.clear();
     for (const Side side : SIDES) {
         setOf(side).tray.clear();
         setOf(side).handedOut = 0;

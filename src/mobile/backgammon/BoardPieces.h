@@ -77,6 +77,8 @@ private:
     BoardGeometry geometry_;
     std::array<std::vector<Disc*>, NUM_TILES> piecesOnBoard_;
     std::array<Set, 2> sets_;
+    /// The slides that set the board up. One that has yet to start would take a moved piece back.
+    std::map<const Disc*, Tween> placings_;
     std::string myColor_;
     bool numberedForSouth_ = true;
     int pieceColors_;

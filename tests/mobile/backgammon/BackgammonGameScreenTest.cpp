@@ -287,6 +287,36 @@ TEST_F(BackgammonTableTest, AQuickPlayIsDrawnOnceTheThrowHasHadItsTime) {
     EXPECT_EQ(piece.position(), pieces().placeOf(piece));
 }
 
+TEST_F(BackgammonTableTest, AMoveRightAfterTheBoardIsRestoredIsNotTakenBack) {
+    refresh("WHITE", {{13, 5}}, {{1, 2}});
+    call("refreshStuff", false);
+    for (int n = 0; n < 5; ++n)
+        call("createPiece", "WHITE", 13, "WHITE");
+    call("refreshDices", true, 5, 2, false, false, false, false, "WHITE");
+    call("movePiece", 13, 8, 1);
+    wait(3s);
+    for (const int tile : {13, 8})
+        for (const Disc* piece : pieces().on(tile))
+            EXPECT_EQ(piece->position(), pieces().placeOf(*piece)) << tile;
+}
+
+TEST_F(BackgammonTableTest, APieceChosenAfterSeveralMovesStaysChosen) {
+    refresh("WHITE", {{13, 2}, {8, 1}}, {{1, 2}});
+    call("setCurrentPlayer", "SOUTH");
+    throwDice();
+    call("rollBothDices", 1, 1, "WHITE");
+    drain();
+    tap(top(8));
+    tapMark("1x3");
+    for (const int from : {8, 7, 6})
+        call("movePiece", from, from - 1, from == 6 ? 2 : 1);
+    awaitMarks();
+    EXPECT_EQ(input().selectedTile(), 5);
+    tap(top(13));
+    wait(1s);
+    EXPECT_EQ(input().selectedTile(), 13);
+}
+
 TEST_F(BackgammonTableTest, ADieThatIsSpentInFlightKeepsNoCounter) {
     refresh("WHITE", {{24, 1}}, {{1, 2}});
     call("setCurrentPlayer", "NORTH");
