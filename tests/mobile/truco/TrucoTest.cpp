@@ -205,6 +205,8 @@ TEST_F(Truco, RaisesGoBackAndForthUpToTwelve) {
     tap(mine(1));
     tapFelt();
     EXPECT_EQ(held(), 2U);
+    deal();
+    EXPECT_TRUE(findShowing("truco_button"));
 }
 
 TEST_F(Truco, SilenceRunsAwayUnlessThePartnerHasAnswered) {

@@ -200,8 +200,8 @@ TEST(BuracoRules, GoingOutNeedsACleanCanastra) {
     }
 }
 
-TEST(BuracoSystem, GoingOutScoresTheHandOnceAndEndsAOneHandGame) {
-    Game game;
+TEST(BuracoSystem, GoingOutScoresTheHandOnceAndEndsAGameThatHitsItsTarget) {
+    Game game("BURACO", 320);
     BuracoState state = position("c9", {"c3-8"}, true);
     state.hands = test::melds({"c9", "o1", "p1 p13", "o5"});
     state.team(Team::North).melds = test::melds({"e8-10"});

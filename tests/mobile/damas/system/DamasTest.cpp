@@ -72,7 +72,8 @@ TEST(Checkers, AManCrownedInMidChainFliesOnOverEmptiedSquares) {
 TEST(Checkers, EndsByBlockadeOrFortyQuietSteps) {
     EXPECT_EQ(Checkers(position({"u77", "b66", "b55"}), Player::One).checkGameOver(), GameOver{Player::Two});
 
-    Checkers game(position({"U71", "B06"}), Player::One);
+    Checkers game(position({"U71", "B51", "u15"}), Player::Two);
+    game.makeMove(game.allowedMoves().at(0));
     const std::array<std::pair<int, int>, 4> shuffle{{{3, 7}, {28, 24}, {7, 3}, {24, 28}}};
     for (int step = 0; step < 40; ++step) {
         ASSERT_FALSE(game.checkGameOver());

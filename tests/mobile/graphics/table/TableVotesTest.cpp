@@ -108,10 +108,11 @@ TEST_F(TableVotesTest, AVoteWithNoResultIsRefusedAndALateResultStillShows) {
     openRunning("TORNEIO");
     call("onEndFriendlyPropose", "P2", four, "P1", "caio");
     EXPECT_TRUE(showsText(tr("chatUnblockProposeOther", "caio")));
+    tap("anulScreen/accept");
     tap("anulScreen/closeBtn");
-    wait(19.9s);
-    EXPECT_EQ(server.count("endFriendlyDecision"), 0);
-    wait(0.2s);
+    wait(19.5s);
+    EXPECT_EQ(server.last("endFriendlyDecision"), listOf(true));
+    wait(0.5s);
     EXPECT_EQ(server.last("endFriendlyDecision"), listOf(false));
     call("onEndFriendlyFinished", true);
     EXPECT_TRUE(showsText(tr("chatUnblockAcept")));

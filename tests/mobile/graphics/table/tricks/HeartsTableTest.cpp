@@ -123,6 +123,13 @@ TEST_F(HeartsTable, PlaysByDraggingOnlyWhatIsAllowed) {
     expectPlay("c05", "firstsuit");
     wait(6s);
     shot("hearts-turn");
+
+    play("SOUTH o10 WEST o02 NORTH o06");
+    call("endTurn", "SOUTH");
+    turn("SOUTH");
+    expectPlay("c10", "cantPlayHearts");
+    call("refreshFirstHand", "SOUTH", true);
+    expectPlay("c11");
 }
 
 TEST_F(HeartsTable, TheClockCountsItsWaitInTheQueue) {
