@@ -309,7 +309,7 @@ TEST_F(Online, ACrowdedHandShowsItsCanastrasAndWhoHoldsWhat) {
     tap(card("c01b"));
     wait(1s);
     shot("buraco-names");
-    EXPECT_EQ(textOf("fundo_nome_west/nameTxt"), "caio\n5 cartas");
+    EXPECT_EQ(textOf("fundo_nome_west/nameTxt"), "caio\nCartas: 5");
     wait(2s);
     EXPECT_FALSE(findShowing("fundo_nome_west"));
     EXPECT_EQ(table().obj("avatar_hide_west").position(), table().obj("avatar_off_west").position());
@@ -330,7 +330,7 @@ TEST_F(Online, ANewcomerStepsAsideAndATapOnAnAvatarBringsEverybodyForward) {
     tap("avatar_hide_east");
     wait(1s);
     EXPECT_TRUE(standsAt("avatar_show"));
-    EXPECT_EQ(textOf("fundo_nome_east/nameTxt"), "bot-zeca\n6 cartas");
+    EXPECT_EQ(textOf("fundo_nome_east/nameTxt"), "bot-zeca\nCartas: 6");
     wait(1.6s);
     EXPECT_TRUE(standsAt("avatar_off"));
     EXPECT_EQ(plays(), 0) << "the tap is not one on the felt";
