@@ -214,9 +214,8 @@ void BackgammonGameScreen::movePiece(int piecePos, int newTile, int diceId, cons
     std::vector<Tween> steps = dice_->spend(diceId == 1 ? 0 : 1);
     steps.insert(steps.end(), move->slides.begin(), move->slides.end());
 
-    // By the time of the suggestion the turn may have passed for lack of a move, and even have come back. And of
-    // several moves only the last suggests, or it would take the selection from the piece that the user has chosen
-    // since.
+    // By the time of the suggestion the turn may have passed for lack of a move, and even have come back. Only the last
+    // of several moves suggests: the others would take the selection from a piece that the user has chosen since.
     const auto suggest = [this, play = ++playsTold_] {
         if (myTurn && play == playsTold_)
             input_->suggestPiece();

@@ -28,8 +28,7 @@ public:
 
     int meldAt(Point touch) const;
 
-    /// Lights the meld under the finger, or else the first that the card lies over; over none, the last one lit stays
-    /// so.
+    /// Lights the meld under the finger, or else the first that the card lies over. With neither, the last stays lit.
     void highlightUnder(const Card& card, Point touch);
     void highlight(int index);
     int highlighted() const { return highlighted_; }
