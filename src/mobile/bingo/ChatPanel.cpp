@@ -4,6 +4,7 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Box.h"
+#include "platform/display/Stage.h"
 #include "platform/display/Typing.h"
 
 namespace kelmora::bingo {
@@ -29,7 +30,8 @@ ChatPanel::ChatPanel(BingoGameScreen& table)
     panel_.child("openChatClick").onTap(own([this] { input_.focus(); }));
     input_.submitted.connect(own(&ChatPanel::chatTextSend));
     unclaimedKey().connect(own([this](Key key) {
-        if (key == Key::Enter)
+        const DisplayObject& top = PointerRouter::targetAt(panel_.stageBounds().center());
+        if (key == Key::Enter && top.isInside(*table_.gameScreen)) // and so not through a dialog
             chatTextSend();
     }));
     table.obj("historicChatClick").onTap(own(&ChatPanel::changeChat));

@@ -49,6 +49,7 @@ void DrawBoard::setCurrentBoardDimension(int width, int height) {
 void DrawBoard::clearBoard() {
     waiting_.clear();
     sent_.clear();
+    drawnSince_ = 0;
     hideLive();
     drawing_->clear(BACKGROUND_COLOR);
     showLive();
@@ -79,8 +80,17 @@ void DrawBoard::paintOthers(Strokes strokes) {
     paint(strokes);
 }
 
-void DrawBoard::replay(const Strokes& strokes) {
+void DrawBoard::replay(const Strokes& strokes, bool afresh) {
+    const std::deque<QXMEPaintEvent> later(sent_.end() - std::min(drawnSince_, std::ssize(sent_)), sent_.end());
+    if (afresh) {
+        clearBoard();
+        sent_ = later;
+        drawnSince_ = std::ssize(later);
+    }
     paint(strokes);
+    for (const QXMEPaintEvent& stroke : later)
+        enqueue(stroke, {1, 1});
+    paintWaiting();
     if (strokes.empty())
         return;
     currentTool = paintToolNamed(strokes.back().tool);
@@ -175,6 +185,7 @@ void DrawBoard::onUp(PointerEvent& release) {
     enqueue(record, {1, 1});
     paintWaiting();
     sent_.push_back(record);
+    ++drawnSince_;
     if (sent_.size() > SENT_KEPT)
         sent_.pop_front();
     strokeFinished.emit(record);

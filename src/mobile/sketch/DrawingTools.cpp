@@ -37,7 +37,10 @@ void DrawingTools::setUp() {
             refresh();
         }));
     for (const char* step : {"undo", "redo"})
-        table_.obj(step).onPress(own([this, step] { table_.propagateMethod(step); }));
+        table_.obj(step).onPress(own([this, step] {
+            board().awaitReplay();
+            table_.propagateMethod(step);
+        }));
     board().currentTool = PaintToolType::Brush;
     refresh();
 }

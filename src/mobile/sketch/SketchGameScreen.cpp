@@ -86,13 +86,10 @@ void SketchGameScreen::registerCalls(CallTable& calls) {
         if (isMyTurnSketch_)
             drawArea().paintOthers(strokes);
         else
-            replay(strokes);
+            replay(strokes, false);
     });
-    calls.add("redo", this, &SketchGameScreen::replay);
-    calls.add("undo", [this](const Strokes& remaining) {
-        drawArea().clearBoard();
-        replay(remaining);
-    });
+    calls.add("redo", [this](const Strokes& strokes) { replay(strokes, false); });
+    calls.add("undo", [this](const Strokes& remaining) { replay(remaining, true); });
     calls.add("setCurrentBoardDimension", &drawArea(), &DrawBoard::setCurrentBoardDimension);
     calls.add("update", this, &SketchGameScreen::sendBoardDimension);
 }
@@ -150,8 +147,8 @@ void SketchGameScreen::sendBoardDimension() {
     propagateMethod("setMyPaintBoardDimension", {DrawBoard::WIDTH, DrawBoard::HEIGHT});
 }
 
-void SketchGameScreen::replay(const Strokes& strokes) {
-    drawArea().replay(strokes);
+void SketchGameScreen::replay(const Strokes& strokes, bool afresh) {
+    drawArea().replay(strokes, afresh);
     tools_.refresh();
 }
 

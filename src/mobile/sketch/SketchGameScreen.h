@@ -38,7 +38,7 @@ private:
     /// Their usual places would cover the board and the tools.
     void placeSharedWidgets();
     void sendBoardDimension();
-    void replay(const Strokes& strokes);
+    void replay(const Strokes& strokes, bool afresh);
     void systemMessage(const std::string& text, bool special);
     void askToReport();
 

@@ -125,6 +125,13 @@ TEST_F(Sketch, TheDrawerSeesThePixelsThatTheOthersGet) {
     EXPECT_EQ(at(550, 325), 0xED1C24U) << "the stroke under way lies on top";
     game_->drawArea().setEnabled(false);
     expectSame("a stroke that was cut off");
+
+    game_->drawArea().setEnabled(true);
+    tap("undo");
+    theirs->clearBoard();
+    drawThrough({{100, 100}, {300, 150}});
+    call("undo", listOf());
+    expectSame("a stroke drawn before the answer to an undo");
 }
 
 TEST_F(Sketch, ALongDrawingIsPaintedOverFramesAndInOrder) {
@@ -240,8 +247,7 @@ TEST_F(Sketch, TheGuessTakesNoKeysThatAreMeantForWhatLiesOverIt) {
     tapText(tr("txtBugReportOpt2"));
     stage.typeText("O desenho");
     pressKey(Key::Enter);
-    stage.typeText(" some");
-    stage.typeText("O desenho some da tela quando a vez passa.");
+    stage.typeText(" some da tela"); // below the notice that the text is too short
     pressKey(Key::Enter);
     wait(2s);
     EXPECT_EQ(server.count("onUserMessage"), 1);
