@@ -6,8 +6,8 @@ namespace kelmora {
 namespace {
 
 constexpr Seconds TICK_INTERVAL = 1s;
-/// A flood of calls must not freeze the screen for longer; what is left waits for the next data.
-constexpr Seconds LONGEST_READ_PASS = 4s;
+/// A flood of calls must not freeze the screen for longer; what is left waits until the loop has been round.
+constexpr Instant LONGEST_READ_PASS = 4s;
 
 } // namespace
 
@@ -38,15 +38,28 @@ void ServerLink::onConnected() {
 
 void ServerLink::onReceived(const Bytes& bytes) {
     reader_.append(bytes);
+    restartSilence();
+    const Instant end = lastMsgTime_ + LONGEST_READ_PASS;
+    // A frame that fails is lost alone: those behind it are read all the same.
+    while (!guarded([&] { readUntil(end); })) {
+    }
+}
+
+void ServerLink::readUntil(Instant end) {
     const Scheduler& clock = Scheduler::getInstance();
-    const Instant start = lastMsgTime_ = clock.now();
     try {
-        while (isConnected() && clock.now() - start < LONGEST_READ_PASS && readFrame()) {
+        while (isConnected() && clock.now() < end) {
+            if (!readFrame()) {
+                return;
+            }
             lastMsgTime_ = clock.now();
         }
     } catch (const std::exception& error) {
         logging::debug("Exception while reading message: " + std::string(error.what()) + "\n");
-        throw; // to the last-resort handler; the frames behind this one wait for the next data
+        throw;
+    }
+    if (isConnected()) {
+        socket_.receiveAgain();
     }
 }
 

@@ -37,6 +37,7 @@ public:
 private:
     void onConnected();
     void onReceived(const Bytes& bytes);
+    void readUntil(Instant end);
     bool readFrame();
 
     Events events_;

@@ -106,6 +106,11 @@ bool TcpSocket::write(std::span<const std::uint8_t> bytes) {
     return true;
 }
 
+void TcpSocket::receiveAgain() {
+    QMetaObject::invokeMethod(
+        connection_.get(), [this] { received.emit({}); }, Qt::QueuedConnection);
+}
+
 void TcpSocket::close() {
     connection_.reset();
 }

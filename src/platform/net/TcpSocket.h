@@ -27,6 +27,9 @@ public:
     /// Sends at once. False when the socket is not connected.
     bool write(std::span<const std::uint8_t> bytes);
 
+    /// Emits `received` once more, with nothing new, for a listener that has yet to go through what it got.
+    void receiveAgain();
+
     /// Sends what was written and hangs up, or gives up connecting. No signal follows.
     void close();
 

@@ -102,16 +102,18 @@ TEST_F(Connection, EchoesHeartbeats) {
     EXPECT_EQ(server.receivedBytes(), hex("48 48"));
 }
 
-TEST_F(Connection, DropsAnUndecodableFrameAndReadsOnWithTheNextData) {
+TEST_F(Connection, ReadsTheFramesBehindOneThatFailsOrTakesLong) {
     connect();
     RecordingListener listener;
-    Bytes bad = encodeFrame("K.take", {1});
-    bad.back() = 0x4C;
-    server.sendRaw(bad + encodeFrame("K.take", {2}));
+    link.propagateMethodCallback("X.bad", own([] { throw std::runtime_error("boom"); }));
+    link.propagateMethodCallback("X.slow", own([] { Scheduler::getInstance().advance(5s); }));
+    Bytes broken = encodeFrame("K.take", {1});
+    broken.back() = 0x4C;
+    const auto reply = [](const char* name) { return encodeFrame("QXMESharedController.setMethodReturn", {name, 1}); };
+    server.sendRaw(broken + reply("X.bad") + encodeFrame("K.take", {2}) + reply("X.slow") + encodeFrame("K.take", {3}));
     EXPECT_TRUE(takeError("Invalid method ending."));
-    server.call("K.take", 3);
+    EXPECT_TRUE(takeError("boom"));
     EXPECT_THAT(listener.taken, ElementsAre(listOf(2), listOf(3)));
-    EXPECT_TRUE(link.isConnected());
 }
 
 TEST_F(Connection, AnImpossibleFrameLengthBreaksTheLink) {
