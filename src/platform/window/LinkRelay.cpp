@@ -10,6 +10,7 @@
 #include <QStandardPaths>
 #include <QThread>
 
+#include <filesystem>
 #include <sys/file.h>
 
 namespace kelmora {
@@ -47,6 +48,14 @@ void deliver(const QByteArray& link, const QByteArray& activationToken) {
         Application::get().invoked.emit({"notification", {link.toStdString()}});
 }
 
+/// Whoever can open the lock can hold it. Only a folder that is everybody's, as /tmp is, stays open to others.
+void closeToOthers(const std::filesystem::path& folder) {
+    using std::filesystem::perms;
+    std::error_code error;
+    if ((std::filesystem::status(folder, error).permissions() & perms::sticky_bit) == perms::none)
+        std::filesystem::permissions(folder, perms::owner_all, error);
+}
+
 void receive(QLocalSocket& socket) {
     const QByteArray data = socket.peek(socket.bytesAvailable());
     if (!data.endsWith(END))
@@ -75,8 +84,10 @@ bool LinkRelay::claim(const std::string& link, const std::string& activationToke
 /// The system frees the lock however the app ends. Where there can be none, the app runs without.
 bool LinkRelay::lockFolder() {
     if (!lock_.isOpen()) {
+        closeToOthers(resources::dataDirectory());
         lock_.setFileName(QString::fromStdString(resources::dataDirectory() + "/lock"));
         lock_.open(QIODevice::ReadWrite);
+        lock_.setPermissions(QFile::ReadOwner | QFile::WriteOwner);
     }
     return flock(lock_.handle(), LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }

@@ -12,6 +12,7 @@
 #include <QTest>
 
 #include <csignal>
+#include <filesystem>
 #include <iostream>
 #include <sys/wait.h>
 
@@ -76,8 +77,14 @@ TEST(Launcher, SaysWhyItCannotStart) {
 
 TEST(Launcher, LaterStartsShowTheRunningAppAndEnd) {
     EXPECT_EXIT(launch({}, [] { std::raise(SIGKILL); }), testing::KilledBySignal(SIGKILL), "") << "leaves its lock";
+    namespace fs = std::filesystem;
+    const fs::path folder = resources::dataDirectory();
+    fs::permissions(folder, fs::perms::all);
+    fs::permissions(folder / "lock", fs::perms(0666));
     LinkRelay running;
     ASSERT_TRUE(running.claim(""));
+    EXPECT_EQ(fs::status(folder).permissions(), fs::perms::owner_all) << "another user could hold the lock";
+    EXPECT_EQ(fs::status(folder / "lock").permissions(), fs::perms(0600));
     std::vector<std::string> received;
     Owner owner;
     Application::get().invoked.connect(owner.own([&](const Invocation& call) { received = call.arguments; }));
