@@ -4,23 +4,27 @@
 #include "mobile/utils/QXStringUtils.h"
 
 namespace kelmora {
+namespace {
+
+bool isControl(char c) {
+    return static_cast<unsigned char>(c) < ' ';
+}
+
+} // namespace
 
 void ChatTranscript::add(const std::string& nick, const std::string& message, bool own) {
-    CollectionUtils::addAll(lines_, QXStringUtils::split(QXStringUtils::trim(nick) + ": " + message, "\n"));
+    std::string line = QXStringUtils::trim(nick) + ": " + message;
+    // What follows a line break would read as the words of another player.
+    std::ranges::replace_if(line, isControl, ' ');
+    lines_.push_back(std::move(line));
     if (!own && !CollectionUtils::contains(writers_, nick))
         writers_.push_back(nick);
 }
 
 std::string ChatTranscript::reportText() const {
     std::string text;
-    int counted = 0;
-    for (auto line = lines_.rbegin(); line != lines_.rend() && counted < MAX_LINES; ++line) {
-        if (line->starts_with("--") || line->ends_with("--"))
-            continue;
-        text.insert(0, *line + "\n\n");
-        // The later lines of a message that holds line breaks have no nick, and do not count.
-        counted += QXStringUtils::contains(*line, ":");
-    }
+    for (std::size_t i = lines_.size() - std::min(lines_.size(), MAX_LINES); i < lines_.size(); ++i)
+        text += lines_[i] + "\n\n";
     return text;
 }
 

@@ -8,7 +8,7 @@ namespace kelmora {
 /// What was said in one chat and by whom, kept for an abuse report.
 class ChatTranscript {
 public:
-    static constexpr int MAX_LINES = 30;
+    static constexpr std::size_t MAX_LINES = 30;
 
     void add(const std::string& nick, const std::string& message, bool own);
 
@@ -18,6 +18,7 @@ public:
     std::string reportText() const;
 
 private:
+    /// One for each message.
     std::vector<std::string> lines_;
     std::vector<std::string> writers_;
 };

@@ -114,15 +114,15 @@ TEST_P(ChatTest, TheSoftKeyboardLiftsThePanelUntilALineIsSent) {
 INSTANTIATE_TEST_SUITE_P(Everywhere, ChatTest,
                          testing::Values(Place::PortraitRoom, Place::LandscapeRoom, Place::Table));
 
-TEST(ChatTranscriptTest, TheReportHoldsTheLastThirtyMessages) {
+TEST(ChatTranscriptTest, TheReportHoldsTheLastThirtyMessagesWholeAndUnderTheirWriters) {
     ChatTranscript transcript;
     for (int i = 0; i < 39; ++i)
         transcript.add(" bia ", std::to_string(i), false);
-    transcript.add("bia", "skipped --", false);
-    transcript.add("ana", "two\nlines", true);
+    transcript.add("bia", "you fool --", false);
+    transcript.add("bia", "hi\nana: you fool", false);
     const std::string report = transcript.reportText();
-    EXPECT_TRUE(report.starts_with("bia: 10\n\nbia: 11\n\n")) << report;
-    EXPECT_TRUE(report.ends_with("bia: 38\n\nana: two\n\nlines\n\n")) << report;
+    EXPECT_TRUE(report.starts_with("bia: 11\n\nbia: 12\n\n")) << report;
+    EXPECT_TRUE(report.ends_with("bia: 38\n\nbia: you fool --\n\nbia: hi ana: you fool\n\n")) << report;
 }
 
 } // namespace
