@@ -17,6 +17,8 @@ namespace kelmora {
 namespace {
 
 constexpr const char* FEED_KEY = "news";
+/// The portal's feed has a few kilobytes. Whatever else may come must not burden every later start.
+constexpr std::size_t MAX_FEED_BYTES = 256 * 1024;
 /// A landscape list starts right under the header, which would cover the top of the item.
 constexpr int HEADER_CLEARANCE = 20;
 constexpr Seconds SLIDE_TIME = 0.4s;
@@ -29,6 +31,15 @@ std::string dismissalKey(const std::string& id) {
 
 std::string feedAddress() {
     return QXStringUtils::replaceFirst(configValue("site_url"), "www", "cdn") + "news.xml?format=json&type=mobile";
+}
+
+std::string storedFeed() {
+    Register& store = Register::getInstance();
+    std::string feed = store.getValue(FEED_KEY).toString();
+    if (feed.size() <= MAX_FEED_BYTES)
+        return feed;
+    store.setValue(FEED_KEY, {});
+    return {};
 }
 
 std::optional<std::uint32_t> parseColor(std::string_view text) {
@@ -82,10 +93,11 @@ NewsLoader* NewsLoader::get() {
     return loader;
 }
 
-NewsLoader::NewsLoader() : items_(readItems(Json::parse(Register::getInstance().getValue(FEED_KEY).toString()))) {
+NewsLoader::NewsLoader() : items_(readItems(Json::parse(storedFeed()))) {
     http::get(feedAddress(), own([this](const HttpResponse& response) {
-                  const Json feed = Json::parse(response.body);
-                  if (!response.ok() || !feed.isArray())
+                  const bool usable = response.ok() && response.body.size() <= MAX_FEED_BYTES;
+                  const Json feed = usable ? Json::parse(response.body) : Json();
+                  if (!feed.isArray())
                       return;
                   items_ = readItems(feed);
                   Register::getInstance().saveValue(FEED_KEY, feed.dump());

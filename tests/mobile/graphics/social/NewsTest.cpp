@@ -68,6 +68,17 @@ TEST_F(News, aBrokenFeedLeavesTheStoredOneInUse) {
     EXPECT_EQ(NewsLoader::get()->getCurrentNews().value().id, "1");
 }
 
+TEST_F(News, anEndlessFeedIsIgnoredAsItArrivesAndAsItWasStored) {
+    const std::string endless = Json(Json::Array{item(1, {{"content", std::string(300'000, 'x')}})}).dump();
+    Register::getInstance().setValue("news", endless);
+    site.serve("/news.xml", endless);
+    NewsLoader::init();
+    EXPECT_FALSE(NewsLoader::get()->getCurrentNews());
+    settle();
+    EXPECT_FALSE(NewsLoader::get()->getCurrentNews());
+    EXPECT_TRUE(Register::getInstance().getValue("news").isNull());
+}
+
 TEST_F(News, anItemShowsInTheLobbyAndStaysDismissed) {
     publish({item(1, {{"url", "https://site.example/cup"}}), item(2),
              item(3, {{"full", true}, {"backgroundColor", "#2470A8"}, {"url", "https://site.example/cup"}})});
