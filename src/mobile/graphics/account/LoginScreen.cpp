@@ -217,7 +217,7 @@ void LoginScreen::doLogin(const Text& nick, const Text& pass) {
     const std::string password = pass.value_or(typed("passwordField"));
     pendingLogin().cancelCallbacks();
     loggedIn = !QXMEUser::isNotLogged();
-    QXMESharedController::log(std::string("LoginScreen.doLogin: loggedIn=") + (loggedIn ? "true " : "false ") + login);
+    QXMESharedController::log(std::string("LoginScreen.doLogin: loggedIn=") + (loggedIn ? "true" : "false"));
     if (loggedIn)
         return goBack();
     if (!AppState::splashOnScreen)

@@ -141,6 +141,7 @@ TEST_F(LoginTest, ALoginBegunOfflineKeepsItsCredentialsAndIsSentOnce) {
     wait(1s);
     ASSERT_EQ(server.count("login"), 1);
     EXPECT_EQ(firstTwo(server.last("login")), listOf("ana.b@mail.com", "pw"));
+    EXPECT_FALSE(wasLogged("@mail.com"));
 
     server.call("QXMELoginListener.onLoginError", "no");
     Register::getInstance().setValue("lastLogin", {});
