@@ -2,6 +2,7 @@
 
 #include <QWebEngineLoadingInfo>
 #include <QWebEnginePage>
+#include <QWebEngineSettings>
 #include <QWebEngineView>
 
 namespace kelmora::webengine {
@@ -28,6 +29,8 @@ extern "C" Q_DECL_EXPORT CreateView kelmoraCreateWebView;
 QWidget* kelmoraCreateWebView(QWidget* parent, const QString& address, const std::function<void(bool)>& loadFinished) {
     auto* view = new QWebEngineView(parent);
     auto* page = new Page(view);
+    // Nor may a page inside this one, which is not asked about, hand a link to another program.
+    page->settings()->setUnknownUrlSchemePolicy(QWebEngineSettings::DisallowUnknownUrlSchemes);
     view->setPage(page);
     view->setContextMenuPolicy(Qt::NoContextMenu);
     view->hide();
