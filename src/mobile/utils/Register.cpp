@@ -12,6 +12,7 @@ namespace kelmora {
 namespace {
 
 constexpr const char* PASSWORD_KEY = "lastPassword";
+constexpr Seconds GATHERING_TIME = 1s;
 
 // The file is this signature, a checksum of the rest, and the entries as one serialized map.
 constexpr std::string_view SIGNATURE = "QXREG1";
@@ -105,6 +106,13 @@ void Register::setValue(const std::string& key, Value value) {
 void Register::saveValue(const std::string& key, Value value) {
     setValue(key, std::move(value));
     save();
+}
+
+void Register::saveValueSoon(const std::string& key, Value value) {
+    setValue(key, std::move(value));
+    if (!gatheredSave_.pending()) {
+        gatheredSave_ = after(GATHERING_TIME, own([this] { save(); }));
+    }
 }
 
 void Register::save() {

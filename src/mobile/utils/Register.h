@@ -1,6 +1,7 @@
 #pragma once
 
 #include "mobile/serialization/Value.h"
+#include "platform/time/Scheduler.h"
 
 namespace kelmora {
 
@@ -8,7 +9,7 @@ namespace kelmora {
 /// kept in the keychain instead. Changes reach the disk with `save`, or when the app ends normally.
 ///
 ///     if (Register::getInstance().getValue("soundDisabled").toBool()) ...
-class Register {
+class Register : private Owner {
 public:
     static Register& getInstance();
 
@@ -23,6 +24,9 @@ public:
     void setValue(const std::string& key, Value value);
     /// `setValue`, then `save`.
     void saveValue(const std::string& key, Value value);
+    /// `setValue`, and one `save` for all that comes so within a second: for what others may send in any number. A
+    /// crash loses that second.
+    void saveValueSoon(const std::string& key, Value value);
 
     /// Replaces the file atomically. A failure is logged, and the next save tries again.
     void save();
@@ -31,6 +35,7 @@ public:
 private:
     std::string path_;
     Map entries_;
+    DelayedCall gatheredSave_;
     bool changed_ = false;
     bool replaceable_ = true;
 };

@@ -37,6 +37,19 @@ TEST(Register, KeepsEveryKindAcrossRuns) {
     }
 }
 
+TEST(Register, WritesOnceForAllThatComesWithinASecond) {
+    Register store;
+    for (const int first : {1, 3}) {
+        const Value before = Register().getValue("messages");
+        store.saveValueSoon("messages", first);
+        Scheduler::getInstance().advance(0.9s);
+        store.saveValueSoon("messages", first + 1);
+        EXPECT_EQ(Register().getValue("messages"), before);
+        Scheduler::getInstance().advance(0.1s);
+        EXPECT_EQ(Register().getValue("messages"), first + 1);
+    }
+}
+
 TEST(Register, KeepsThePasswordOutOfTheFile) {
     Register store;
     store.setValue("lastPassword", "s3cret");

@@ -86,7 +86,7 @@ void Tindrel::onPrivateMessage(const std::string& user, const std::string& messa
     if (std::ranges::any_of(notifications, sentBy(user)))
         return;
     notifications.emplace_back(listOf(tr("userSentYouAMessage", user), MESSAGE_MARK_COLOR, "app//user_message", user));
-    Register::getInstance().saveValue(notificationsKey(), std::move(notifications));
+    Register::getInstance().saveValueSoon(notificationsKey(), std::move(notifications));
     if (ScreenHeader* header = Screen::getActiveScreen().currentHeader())
         header->checkifIsLogedin();
 }

@@ -26,7 +26,7 @@ void MessageHistory::append(const PrivateMessage& message) const {
     const Value stored = store.getValue(key_);
     Value::List entries = stored.isList() ? stored.asList() : Value::List();
     entries.emplace_back(listOf(message.text, message.mine, message.time));
-    store.saveValue(key_, std::move(entries));
+    store.saveValueSoon(key_, std::move(entries));
 }
 
 void MessageHistory::clear() const {

@@ -12,7 +12,7 @@ struct PrivateMessage {
     double time = 0;
 };
 
-/// The conversation of the present user with one peer, as the settings store keeps it. Every change is saved at once.
+/// The conversation of the present user with one peer, as the settings store keeps it. It is saved within a second.
 class MessageHistory {
 public:
     explicit MessageHistory(const std::string& peer);
