@@ -239,6 +239,12 @@ void BuracoGameScreen::updateScore(int total1, int total2) {
 
 // The start of a match and of a hand
 
+void BuracoGameScreen::drawBotsButton() {
+    // The offer replaces this question as it does the start button.
+    dismiss(gameDurationSelect_);
+    GameScreen::drawBotsButton();
+}
+
 void BuracoGameScreen::beginConfirmation() {
     callMatchGameScreen();
     if (roomType != "GALERA" && roomType != "TREINO" && roomType != "FACEBOOK")

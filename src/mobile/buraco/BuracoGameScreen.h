@@ -50,6 +50,7 @@ public:
 
     // The start of a match and of a hand
 
+    void drawBotsButton() override;
     void beginConfirmation() override;
     void createDeck(int deckSize) override;
     void beginDistribution() override { beginDistribution2(false); }

@@ -65,6 +65,15 @@ TEST_F(Online, TheLengthIsChosenOnceOrByTheCountdown) {
     wait(12s);
     EXPECT_THAT(server.calls("onMatchesChoice"), ElementsAre(listOf(3000)));
     EXPECT_FALSE(findShowing("BuracoGameDurationSelect"));
+
+    server.forget();
+    call("beginConfirmation");
+    wait(2s);
+    call("drawBotsButton");
+    wait(12s);
+    EXPECT_EQ(server.count("onMatchesChoice"), 0) << "the offer replaces the question";
+    tap("botsButton");
+    EXPECT_EQ(server.count("onFillWithBots"), 1);
 }
 
 TEST_F(Online, TheDealWaitsForItsLeadTimeAndIsAcknowledgedOnce) {
