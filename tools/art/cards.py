@@ -5,6 +5,7 @@ from motifs import *
 
 WIDTH, HEIGHT, RADIUS = 172, 240, 13
 INDEX_X = -55  # The middle of the strip that stays visible in a fan.
+FIGURE = (38, 18)  # High enough for a meld's counter to leave it free.
 BACKS = {"A": "#B02A3A", "B": "#22589A"}
 MAU_MAU = {"o": "#E09A12", "p": "#23915A", "c": "#D23B3B", "e": "#2470A8"}
 # Body frames: plain, selected, then the three alternative highlights.
@@ -53,19 +54,22 @@ def large_pip(suit):
 
 def ace(emblem):
     rays = "".join(line("M{:.1f} {:.1f}L{:.1f} {:.1f}".format(*polar(53, a), *polar(60 if a % 30 else 65, a)), "#D9AE5F", 2) for a in range(0, 360, 15))
-    return at(20, 50, circle(0, 0, 48, "#FFF3D2", **pen("#C9972F", 2.5)), rays, at(0, 0, emblem, scale=0.68), scale=0.9)
+    return at(*FIGURE, circle(0, 0, 48, "#FFF3D2", **pen("#C9972F", 2.5)), rays, at(0, 0, emblem, scale=0.68), scale=0.66)
 
 
 def figures():
-    """One frame for each picture, labelled with the start of the card's id; plain ranks of a suit share a picture."""
+    """One frame for each picture, labelled with the start of the card's id or, for Mau-Mau, by suit; plain ranks of a suit share a picture."""
     frames, labels = [], []
     for prefix, large, small in (("", large_pip, lambda suit: pip(suit, 0, 0, 100)), ("es_", spanish, spanish)):
         for suit in "opce":
-            pictures = [([1], ace(large(suit))), (range(2, 11), at(24, 52, large(suit)))]
+            pictures = [([1], ace(large(suit))), (range(2, 11), at(*FIGURE, large(suit), scale=0.84))]
             pictures += [([value], at(26, -35, court(suit, value, small(suit)))) for value in (11, 12, 13)]
             for values, picture in pictures:
                 frames.append("\n      " + frame(len(frames) + 1, picture))
                 labels += [f"{prefix}{suit}{value:02}:{len(frames)}" for value in values]
+    for suit, colour in MAU_MAU.items():
+        frames.append("\n      " + frame(len(frames) + 1, at(*FIGURE, circle(0, 0, 37, PAPER), pip(suit, 0, 0, 50, colour))))
+        labels.append(f"maumau_{suit}:{len(frames)}")
     return group(*frames, data_name="figure", data_labels=" ".join(labels))
 
 
@@ -73,7 +77,7 @@ def card_body():
     glow = inset(3, GOLD, fill_opacity=0.22, **pen(GOLD, 6))
     faces = [frame(number, body(*look)) for number, look in BODIES.items()]
     backs = [frame(3 + i, back(colour)) for i, colour in enumerate(BACKS.values())]
-    mau_mau = [frame(8 + i, body(), inset(7, lit(colour)), circle(27, 52, 47, PAPER), group(glow, data_name=f"highlight_{suit}", visibility="hidden"))
+    mau_mau = [frame(8 + i, body(), inset(7, lit(colour)), group(glow, data_name=f"highlight_{suit}", visibility="hidden"))
                for i, (suit, colour) in enumerate(MAU_MAU.items())]
     return group(*faces, *backs, *mau_mau, group(glow, data_name="highlight", visibility="hidden"), data_name="card",
                  data_labels=" ".join(f"maumau_{suit}2:{8 + i}" for i, suit in enumerate(MAU_MAU)))
@@ -81,13 +85,12 @@ def card_body():
 
 def mau_mau_suit(suit):
     """The suit, with a small sign under it on the ranks that have an effect, where a fan does not hide it."""
-    colour = MAU_MAU[suit]
     signs = {"n1": circle(0, 0, 11, **pen(WHITE, 4)) + line("M-7 7L7-7", WHITE, 4), "n7": lettering("+2", 0, 9, 25, WHITE),
              "n9": lettering("+1", 0, 9, 25, WHITE), "n11": path(star_outline(16, 7), WHITE),
              "n12": line("M-11-6H11L5-12M11 6H-11L-5 12", WHITE, 3.5), "n13": at(0, 0, crown(WHITE), scale=0.32)}
     marks = [frame(i + 2, at(29, 70, circle(0, 0, 21, INK), sign, scale=0.95)) for i, sign in enumerate(signs.values())]
     labels = " ".join(f"{name}:{i + 2}" for i, name in enumerate(signs))
-    return pip(suit, 28, 25, 40, WHITE) + group(pip(suit, 108, 86, 64, colour), *marks, data_name="naipe", data_labels=labels)
+    return pip(suit, 28, 25, 40, WHITE) + group(*marks, data_name="naipe", data_labels=labels)
 
 
 def suits():

@@ -62,6 +62,7 @@ Tween DiscardPile::moveCardToDiscard(Card& card, int discardSize) {
             graphicDiscard_.push_back(&card);
             round_.cards.labelsLayer->addChild(card);
             clearNewMarks(card);
+            card.fitIndex();
             card.setFliped(false);
             playCardSound();
         }))
@@ -70,7 +71,6 @@ Tween DiscardPile::moveCardToDiscard(Card& card, int discardSize) {
 
 void DiscardPile::cardSentToDiscard(Card& card, int discardSize) {
     round_.cards.cardLayer->addChild(card);
-    card.fitIndex();
     select(false);
     setCount(discardSize);
     showLock(isLocked());
@@ -175,7 +175,7 @@ void DiscardPile::spreadCards(bool selectCards) {
     Point place = anchor.position() - Point{0, FAN_RISE};
     for (Card* card : graphicDiscard_) {
         round_.cards.labelsLayer->addChild(*card);
-        card->fitIndex({step / anchor.scaleX(), Card::SIZE.height});
+        card->fitIndex({step / anchor.scaleX(), Card::SIZE.height}, card != graphicDiscard_.back());
         slide(*card, place);
         place.x += step;
     }

@@ -89,8 +89,9 @@ void Hands::settle(Seat seat, const CardIds& hand) const {
     const int count = sizeOf(hand);
     const Size strip{getHandSpace(cardsInFirstLine(count)) / scale,
                      count > SECOND_LINE_LIMIT ? SECOND_LINE_DROP / scale : Card::SIZE.height};
-    for (Card* card : round_.cards.getCards(hand))
-        card->fitIndex(strip);
+    const std::vector<Card*> cards = round_.cards.getCards(hand);
+    for (Card* card : cards)
+        card->fitIndex(strip, card != cards.back());
 }
 
 void Hands::removeColorFromCards(Seat seat) const {

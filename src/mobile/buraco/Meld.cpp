@@ -82,17 +82,18 @@ Tween Meld::moveCardToMeld(std::size_t index) {
     Card& card = *cards_[index];
     const double scale = anchor().scaleX();
     const Size strip{placing_.strip.width / scale, placing_.strip.height / scale};
+    const bool covered = placing_.threeLines || index + 1 < cards_.size();
     return flight(card, anchor(), placing_.place.cards[index])
-        .onStart(own([this, &card, strip, growth = placing_.indexGrowth] {
+        .onStart(own([this, &card, strip, covered, growth = placing_.indexGrowth] {
             round_.cards.cardLayer->addChild(card);
             clearNewMarks(card);
-            card.fitIndex(strip);
+            card.fitIndex(strip, covered);
             growIndex(card, growth);
             if (card.fliped())
                 card.setFliped(false);
         }))
-        .onEnd(own([&card, covered = bool(placing_.place.covered[index])] {
-            covered ? card.hideSuitValue() : card.showCard(false);
+        .onEnd(own([&card, blank = bool(placing_.place.covered[index])] {
+            blank ? card.hideSuitValue() : card.showCard(false);
         }));
 }
 

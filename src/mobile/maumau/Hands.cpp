@@ -180,8 +180,10 @@ Tween Hands::moveToSlot(const CardRef& card, const Position& seat, std::size_t i
 
 void Hands::sortCardLayers(const CardIds& hand) const {
     for (const std::string& id : hand)
-        if (const CardRef card = getCard(id))
+        if (const CardRef card = getCard(id)) {
             card->raise();
+            card->fitIndex(Card::SIZE, id != hand.back());
+        }
 }
 
 bool Hands::isMine(const Card& card) {

@@ -98,6 +98,7 @@ void Piles::moveCardToDiscard(const Position& seat, const CardRef& card, const C
                             .ease(Ease::CubicInOut)
                             .onStart(own([this, card, seat] {
                                 card->raise();
+                                card->fitIndex();
                                 card->setFliped(false);
                                 game_.turns.dismissBall(seat);
                             })));
@@ -124,6 +125,7 @@ Tween Piles::ontoPile(const CardRef& card, Seconds time, Point offset, const Car
             game_.hands.sortCardLayers(hand);
             card->show();
             card->raise();
+            card->fitIndex();
             card->setFliped(false);
             game_.hidePunishmentMessage();
         }))

@@ -150,6 +150,7 @@ void Card::drawRankAndSuit() {
         Clip& sign = suitClip.child("naipe");
         const std::string effect = "n" + std::to_string(rank_);
         sign.hasLabel(effect) ? sign.gotoAndStop(effect) : sign.gotoAndStop(1);
+        child("figure").gotoAndStop("maumau_" + std::string(SUITS.substr(suit, 1)));
         return;
     }
     TextField& shown = text(spanish_ ? "espanholValueTxt" : "valueTxt");
@@ -168,7 +169,7 @@ void Card::hideSuitValue() {
         child<DisplayObject>(part).hide();
 }
 
-void Card::fitIndex(Size strip) {
+void Card::fitIndex(Size strip, bool covered) {
     const auto fit = [strip](Size index) {
         return std::min({1.0, strip.width / index.width, strip.height / index.height});
     };
@@ -182,6 +183,15 @@ void Card::fitIndex(Size strip) {
     child("suit").setScale(scale);
     child("figure").setPosition(sideways ? LOWERED_FIGURE : Point{});
     child("figure").setScale(sideways ? LOWERED_FIGURE_SCALE : 1);
+    showsPip_ = !covered;
+    showsCourt_ = !covered || !sideways;
+    showFigure(child("suit").visible());
+}
+
+void Card::showFigure(bool faceShown) {
+    const bool drawn = isMauMau() || (rank_ >= 1 && rank_ <= 13);
+    const bool court = rank_ > 10 && !isMauMau();
+    child("figure").setVisible(faceShown && drawn && (court ? showsCourt_ : showsPip_));
 }
 
 void Card::drawSide() {
@@ -203,6 +213,7 @@ void Card::drawFace() {
             glow->hide();
         body.child("highlight_" + suit).setVisible(highlight_);
         child("suit").show();
+        showFigure(true);
         child("valueTxt3").setVisible(rank_ != 0);
         return;
     }
@@ -215,7 +226,7 @@ void Card::drawFace() {
     const bool joker = rank_ == 0 && !spanish_;
     child("joker").setVisible(joker);
     child("suit").setVisible(!joker);
-    child("figure").setVisible(rank_ >= 1 && rank_ <= 13);
+    showFigure(true);
     text(spanish_ ? "espanholValueTxt" : "valueTxt").setVisible(rank_ != 0);
 }
 

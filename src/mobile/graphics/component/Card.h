@@ -53,8 +53,9 @@ public:
     /// Blanks the face until the next redraw, for the covered cards of a tight meld.
     void hideSuitValue();
     /// Keeps the corner index within `strip`, the top left part that its neighbours leave free, in the card's own
-    /// units: it shrinks, or in a low strip sets the suit beside the rank. The whole card restores it.
-    void fitIndex(Size strip = SIZE);
+    /// units: it shrinks, or in a low strip sets the suit beside the rank. A `covered` card shows no pip, which would
+    /// be cut in two, and a court only beside its neighbour. The whole card restores everything.
+    void fitIndex(Size strip = SIZE, bool covered = false);
     void changeCardType(const std::string& cardType);
 
     /// Remembers where the drag began.
@@ -74,6 +75,7 @@ private:
     void drawRankAndSuit();
     void drawSide();
     void drawFace();
+    void showFigure(bool faceShown);
 
     std::string value_;
     std::string gameType_;
@@ -85,6 +87,8 @@ private:
     bool highlight2_ = false;
     bool highlight3_ = false;
     bool highlight4_ = false;
+    bool showsPip_ = true;
+    bool showsCourt_ = true;
     Tween halfTurn_; ///< active until the card is edge-on
     Tween turnBack_;
 };

@@ -76,6 +76,34 @@ TEST_F(CardView, OnlyTrucoUsesTheSpanishDeck) {
     EXPECT_TRUE(truco.text("valueTxt").visible());
 }
 
+TEST_F(CardView, ACoveredCardShowsNoPictureThatWouldBeCut) {
+    constexpr Size BESIDE{100, Card::SIZE.height}, BELOW{Card::SIZE.width, 80};
+    const struct {
+        const char* id;
+        const char* gameType;
+        bool beside, below;
+    } cases[] = {{"c07", "BURACO", false, false}, {"c12", "BURACO", true, false}, {"c12", "MAUMAU", false, false}};
+    for (const auto& [id, gameType, beside, below] : cases) {
+        SCOPED_TRACE(std::string(id) + " " + gameType);
+        Card& covered = card(id, gameType);
+        const auto shows = [&covered](Size strip, bool isCovered) {
+            covered.fitIndex(strip, isCovered);
+            const bool shown = covered.child("figure").visible();
+            covered.showCard(false);
+            EXPECT_EQ(covered.child("figure").visible(), shown);
+            return shown;
+        };
+        EXPECT_EQ(shows(BESIDE, true), beside);
+        EXPECT_EQ(shows(BELOW, true), below);
+        EXPECT_TRUE(shows(BELOW, false));
+        EXPECT_TRUE(shows(Card::SIZE, false));
+    }
+    Card& back = card("c07");
+    back.setFliped(true, false);
+    back.fitIndex();
+    EXPECT_FALSE(back.child("figure").visible());
+}
+
 TEST_F(CardView, TheHighestMarkWinsAndTheGlowClearsThem) {
     Card& marked = card("c07");
     marked.onSelected();

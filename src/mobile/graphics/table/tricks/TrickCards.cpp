@@ -17,6 +17,12 @@ int sizeOf(const CardList& cards) {
     return static_cast<int>(cards.size());
 }
 
+/// In a fan the next card would cut the others in two.
+void showUncoveredPip(const CardList& fan) {
+    for (const CardRef& card : fan)
+        card->face().fitIndex(Card::SIZE, card != fan.back());
+}
+
 } // namespace
 
 void TrickCards::setUp() {
@@ -135,6 +141,7 @@ Moves TrickCards::layOut(Seat seat, const CardList& order) {
     const auto stack = [this, order] {
         if (!std::ranges::is_sorted(order, {}, [this](const CardRef& card) { return layer_->childIndex(*card); }))
             restack(order);
+        showUncoveredPip(order);
     };
     moves.push_back(delayedStep(0s, own(stack)));
     return moves;
@@ -152,6 +159,7 @@ void TrickCards::play(Seat seat, const CardRef& card) {
     moves.push_back(
         card->moveTo(marker("discard_", seat), SLIDE).onStart(table_.sound("CardPlaySound")).onStart(own([card] {
             card->setRaised(false);
+            card->face().fitIndex();
             card->face().setFliped(false);
         })));
     table_.animTimeline.append(moves);
@@ -199,6 +207,7 @@ void TrickCards::restoreHand(Seat seat, const Ids& ids) {
         card->placeAt(marker("hand_", seat), fan_.offset(seat, sizeOf(hands_[seat]), static_cast<int>(ids.size())));
         giveTo(seat, card);
     }
+    showUncoveredPip(hands_[seat]);
 }
 
 void TrickCards::restorePlayed(Seat seat, const std::string& id) {
