@@ -1,8 +1,10 @@
 """Draws parchis.svg. The board and its reference marks come from one set of measures, around the board's centre."""
 
 from dice import *
+from motifs import pip
 
 COLOURS = {"red": "#DE4238", "yellow": "#F2BC24", "green": "#2FA866", "blue": "#2F83D6"}
+SIDES = list(zip(COLOURS.values(), "cope"))  # Each colour has a suit too, for those who cannot tell red from green.
 LANE, DEPTH, SIDE = 64, 26, 15  # a tile's two measures, and how far from its middle the pieces of a pair stand
 HUB = 1.5 * LANE
 EDGE = HUB + 8 * DEPTH
@@ -41,11 +43,16 @@ def quarter(colour):
                     *(circle(YARD + x, YARD + y, 24, PAPER, **pen(darker(colour, 0.3), 2)) for x, y in SPOTS)))
 
 
-def pawn(colour):
+def suit_mark(colour, suit, x, y, size):
+    return pip(suit, x, y, size, darker(colour, 0.6), **pen(darker(colour, 0.6), 20)) + pip(suit, x, y, size, WHITE)
+
+
+def pawn(colour, suit):
     shade = radial(lighter(colour, 0.5), colour, darker(colour, 0.35), cx=0.35, cy=0.3, r=0.8)
     body = "M-12.5 6A12.5 6.5 0 0 0 12.5 6C12 1 5 -2 4 -11H-4C-5 -2 -12 1 -12.5 6Z"
     return (ellipse(1.5, 9, 14, 6.5, BLACK, fill_opacity=0.3) + path(body, **pen(WHITE, 5)) + circle(0, -14, 8, **pen(WHITE, 5))
-            + path(body, shade, **pen(darker(colour, 0.65), 1.5)) + circle(0, -14, 8, shade, **pen(darker(colour, 0.65), 1.5)))
+            + path(body, shade, **pen(darker(colour, 0.65), 1.5)) + circle(0, -14, 8, shade, **pen(darker(colour, 0.65), 1.5))
+            + suit_mark(colour, suit, 0, 2, 13))
 
 
 def pulsing(sheet, name, draw, *rest, steps=10, hold=3):
@@ -54,14 +61,21 @@ def pulsing(sheet, name, draw, *rest, steps=10, hold=3):
 
 
 def parts(sheet):
-    names, colours = list(COLOURS), list(COLOURS.values())
+    names = list(COLOURS)
+
+    def home(player, colour, suit):
+        """What stands upright whichever way the board is turned: the suit in the yard and on the seat's bar."""
+        x, y = list(PLATES.values())[player]
+        return (pip(suit, *turned(player, YARD, YARD), 50, lighter(colour, 0.55)) + rect(x + 98, y + 69, 80, 22, 11, lit(colour))
+                + suit_mark(colour, suit, x + 138, y + 80, 16))
+
     for name, colour in COLOURS.items():
         sheet.add(f"ParchisQuarter_{name}", 2 * EDGE, 2 * EDGE, quarter(colour), centred=True)
     sheet.add("ParchisBoard", STAGE_W, STAGE_H, at(*CENTRE, wooden_frame(EDGE + 10)), *(
-        frame(mine + 1, *(use(f"ParchisQuarter_{names[(mine + player) % 4]}", transform=placed(*CENTRE, turn=90 * player))
-                          + rect(x + 98, y + 72, 80, 14, 7, lit(colours[(mine + player) % 4])) for player, (x, y) in enumerate(PLATES.values())))
+        frame(mine + 1, *(use(f"ParchisQuarter_{names[(mine + player) % 4]}", transform=placed(*CENTRE, turn=90 * player)) for player in range(4)),
+              *(home(player, *SIDES[(mine + player) % 4]) for player in range(4)))
         for mine in range(4)), at(*CENTRE, circle(0, 0, 30, BAR, **pen(GOLD, 3)), at(0, -1, crown(), scale=0.46)), data_labels=labels(*COLOURS))
-    sheet.add("ParchisPawn", 64, 64, *(frame(i + 1, pawn(colour)) for i, colour in enumerate(colours)), hitbox(-32, -36, 64, 64), centred=True, data_labels=labels(*COLOURS))
+    sheet.add("ParchisPawn", 64, 64, *(frame(i + 1, pawn(*side)) for i, side in enumerate(SIDES)), hitbox(-32, -36, 64, 64), centred=True, data_labels=labels(*COLOURS))
 
     pulsing(sheet, "ParchisArrow", lambda swell: at(0, -28 - 7 * swell, path("M0 0L-13 -14H-6V-24H6V-14H13Z", gilt(), **pen(INK, 2))))
     pulsing(sheet, "ParchisBall", lambda swell: circle(0, 0, 19 + 3 * swell, GOLD, fill_opacity=0.75, **pen(INK, 2)))
