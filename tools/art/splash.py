@@ -1,13 +1,15 @@
-"""Writes res/art/splash.svg: a hand of aces fans out over the brand, and the suits take turns to hop while the app waits."""
+"""Writes res/art/splash.svg: a hand of cards fans out over the brand, and the suits take turns to hop while the app waits."""
 
 import math
 
+from cards import FIGURE, HEIGHT, INDEX_X, WIDTH, body, court, large_pip
 from motifs import pip, suit_colour
-from svg import CHALK, GOLD, PAPER, Sheet, circle, field, frame, lettering, placed, radial, rect, shadow, tag
+from svg import CHALK, GOLD, Sheet, at, circle, field, frame, lettering, placed, radial, shadow, tag
 
 IDLE_START, LAST = 72, 104
 SUITS = "pceo"
-FAN_STEP = 17
+HAND = ("e01", "o11", "p13", "c12")
+FAN_STEP = 19
 
 
 def use(symbol, **more):
@@ -31,10 +33,12 @@ def track(name, symbol, pose):
                          for first, last, attributes in runs if attributes)
 
 
-def ace(suit):
-    """Its origin, the pivot of the fan, lies below its foot."""
-    return [shadow(-62, -250, 124, 176, 12, 8, 2, 0.35), rect(-62, -250, 124, 176, 12, PAPER),
-            lettering("A", -42, -218, 28, suit_colour(suit)), pip(suit, -42, -200, 20), pip(suit, 4, -152, 68)]
+def card(name):
+    """A card of the tables' deck. Its origin, the pivot of the fan, lies below its foot."""
+    suit, value = name[0], int(name[1:])
+    picture = at(26, -35, court(suit, value, pip(suit, 0, 0, 100))) if value > 1 else at(*FIGURE, large_pip(suit), scale=0.76)
+    rank = lettering({1: "A", 11: "J", 12: "Q", 13: "K"}[value], 0, 0, 74, suit_colour(suit), 700, transform=f"translate({INDEX_X} -53) scale(0.78 1)")
+    return at(0, -162, shadow(-WIDTH / 2, -HEIGHT / 2, WIDTH, HEIGHT, 13, 11, 3, 0.35), body(), picture, rank, pip(suit, INDEX_X, -8, 49), scale=0.73)
 
 
 def fan():
@@ -44,7 +48,7 @@ def fan():
             return dict(transform=placed(0, 50 + 70 * (1 - rise), 0.7 + 0.3 * rise, (index - 1.5) * FAN_STEP * spread))
         return at_frame
 
-    return [track(f"ace{index}", f"#SplashAce{index}", pose(index)) for index in range(4)]
+    return [track(f"card{index}", f"#SplashCard{index}", pose(index)) for index in range(4)]
 
 
 def brand():
@@ -70,8 +74,8 @@ def hopping_suits(first_shown):
 
 def main():
     sheet = Sheet("splash", 2400)
-    for index, suit in enumerate(SUITS):
-        sheet.add(f"SplashAce{index}", 140, 520, *ace(suit), centred=True, sized=False)
+    for index, (name, suit) in enumerate(zip(HAND, SUITS)):
+        sheet.add(f"SplashCard{index}", 140, 520, card(name), centred=True, sized=False)
         sheet.add(f"SplashSuit{index}", 40, 40, pip(suit, 0, 0, 28, GOLD), centred=True, sized=False)
 
     halo = circle(0, -100, 260, radial((0, GOLD, 0.22), (1, GOLD, 0)))
