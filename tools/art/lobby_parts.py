@@ -65,10 +65,10 @@ def spotlight(width, height, cy=0.5):
 
 def room_header(width, height, *content):
     """The strip under the profile header of a room: the game's colour behind its logo, then the room's name."""
-    plate, tall = (168, True) if height > 60 else (120, False)
+    plate, tall = 168, height > 60
     return (rect(0, 0, width, height, 0, RAISED) + rect(0, 0, plate, height, 0, GREEN, data_name="bg", pointer_events="none")
             + rect(0, height - 2, width, 2, 0, BLACK, fill_opacity=0.3)
             + (label("title", "", plate + 16, 8, 270, 34, 24, CHALK, 800, "start")
                + label("desc", "", plate + 16, 42, 270, 26, 18, MUTED, 600, "start") if tall else
                label("title", "", plate + 16, 4, 270, 44, 24, CHALK, 800, "start")
-               + label("desc", "", plate + 296, 4, 340, 44, 18, MUTED, 600, "start")) + "".join(content))
+               + label("desc", "", plate + 296, 4, 316, 44, 18, MUTED, 600, "start")) + "".join(content))

@@ -3,6 +3,7 @@
 
 from lobby_parts import *
 
+METALS = ("#A9632F", "#7F8E9B", "#D99A14", "#3A4048")  # Bronze, silver and gold, then the levels above.
 COLOUR_LABELS = " ".join(f"{name}:{number}" for number, name in enumerate(TABLE_COLOURS, 1))
 # The eight places round a long table: the top row, the right end, the bottom row, the left end.
 PLACES = [(102, 52), (166, 48), (230, 52), (278, 118), (230, 184), (166, 188), (102, 184), (54, 118)]
@@ -123,8 +124,8 @@ def room(sheet):
 
 
 def level_rows(sheet):
-    def row(name, width, height, columns):
-        """Frames 1 to 4 are the table colours; 5 is a level that the player cannot afford."""
+    def row(name, width, height, columns, colours):
+        """Frame 5 is a level that the player cannot afford."""
         wide = width > 640
         chip_y = height / 2
 
@@ -133,7 +134,7 @@ def level_rows(sheet):
                 circle(60, chip_y, 18, lighter(colour, 0.12), **pen(WHITE, 1.5, 0.6)) + pip("e", 60, chip_y, 20, WHITE)
 
         faces = [frame(n, card(0, 0, width, height), edge(0, 0, height, colour), rigid(60, chip_y, chip(colour)), icon("chevron_right", width - 24, chip_y, 36, "#8996A0"))
-                 for n, colour in enumerate(TABLE_COLOURS.values(), 1)]
+                 for n, colour in enumerate(colours, 1)]
         faces.append(frame(5, rect(0, 0, width, height, 14, "#DADED6"), rigid(60, chip_y, circle(60, chip_y, 31, "#8996A0")), icon("lock", 60, chip_y, 32)))
         left, top = (320, 12) if wide else (108, 50)
         spans = (184, 120, 156) if len(columns) == 3 else (228, 228)
@@ -147,9 +148,9 @@ def level_rows(sheet):
 
     bets = (("min", "Aposta mínima"), ("max", "Aposta máxima"))
     limits = (("maxBet", "Aposta máxima"), ("ceiling", "Teto"), ("minCash", "Saldo mínimo"))
-    for name, columns in (("RankeadaProEntry", bets), ("PokerTableTypeEntry", limits)):
-        row(name, 608, 116, columns)
-        row(name + "Horiz", 928, 80, columns)
+    for name, columns, colours in (("RankeadaProEntry", bets, METALS), ("PokerTableTypeEntry", limits, TABLE_COLOURS.values())):
+        row(name, 608, 116, columns, colours)
+        row(name + "Horiz", 928, 80, columns, colours)
     sheet.add("RankeadaProHeader", 960, 76, frame(1, room_header(640, 76)), frame(2, room_header(960, 52)), sized=False)
     sheet.add("RankeadaProScreenHoriz", 960, 960,
               *(frame(n, rect(0, 0, *size, 0, SURFACE), use("#RankeadaProHeader", 0, top, name="header", data_frame=n))

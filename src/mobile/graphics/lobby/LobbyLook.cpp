@@ -9,6 +9,9 @@
 namespace kelmora::lobbyLook {
 namespace {
 
+/// Keeps the longest names off the edges of their plate.
+constexpr double LOGO_MARGIN = 10;
+
 std::shared_ptr<Clip> makeLogo(const std::string& kind, const std::string& gameType) {
     const std::string stem = kind + "_" + QXStringUtils::toLowerCase(gameType);
     for (const std::string& locale :
@@ -85,7 +88,9 @@ void showCategory(Clip& pattern, const std::string& gameType) {
 void dressRoomHeader(Clip& header, const std::string& gameType, const std::string& roomType) {
     Clip& plate = header.child("bg");
     plate.setTint(Selection::gameColor(gameType));
-    placeLogo(header, Screen::getGameLogoClip(gameType), plate.bounds().grown(-4));
+    const Rect area = plate.bounds().grown(-4);
+    placeLogo(header, Screen::getGameLogoClip(gameType),
+              {area.x + LOGO_MARGIN, area.y, area.width - 2 * LOGO_MARGIN, area.height});
 
     const std::string room = QXStringUtils::toLowerCase(roomType);
     header.text("title").setText(tr(room + "Room"));
