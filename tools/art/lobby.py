@@ -12,10 +12,13 @@ def raised(words, x, y, size, fill, anchor):
 
 def tile_logo(game, name):
     title, _, subtitle = name.partition("|")
-    size = min(40, int(146 / ems(title)))
-    words = raised(title, 134, round((42 if subtitle else 54) + size * 0.36), size, WHITE, "start")
+    lines, size = [title], min(40, int(146 / ems(title)))
+    if size < 28 and "-" in title:
+        lines, size = title.replace("-", "-|").split("|"), 30 if subtitle else 36
+    middle, pitch = (42 if subtitle else 54) - 4 * (len(lines) - 1), size - 2
+    words = "".join(raised(line, 134, round(middle + (i - (len(lines) - 1) / 2) * pitch + size * 0.36), size, WHITE, "start") for i, line in enumerate(lines))
     if subtitle:
-        words += raised(subtitle, 135, 82, min(21, int(146 / ems(subtitle))), "#FFE9A8", "start")
+        words += raised(subtitle, 135, 82 + 4 * (len(lines) - 1), min(21, int(146 / ems(subtitle))), "#FFE9A8", "start")
     return rect(0, 0, 295, 115, 0, WHITE, fill_opacity=0) + use(f"#art_{game}", 0, 0, transform=placed(4, -4, 0.98)) + words
 
 
