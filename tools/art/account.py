@@ -104,7 +104,7 @@ def forms(sheet):
 
 
 def dialogs(sheet):
-    sheet.add("ChooseNick", 495, 80, path("M0 80V14a14 14 0 0 1 14-14H481a14 14 0 0 1 14 14V80Z", RAISED),
+    sheet.add("ChooseNick", 495, 80, path("M0 80V12a12 12 0 0 1 12-12H483a12 12 0 0 1 12 12V80Z", RAISED),
               label("title", "Escolha a sua conta", 24, 0, 390, 80, 27, weight=700, anchor="start"), icon("close", 455, 40, 34),
               hitbox(0, 0, 495, 80), sized=False)
     origins = "KELMORA:1 OTHER:2"

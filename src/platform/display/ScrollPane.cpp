@@ -22,9 +22,9 @@ ScrollPane::ScrollPane(Size viewport)
     on(Pointer::Wheel, own([this](PointerEvent& event) { scrollTo(position_ - event.delta.y); }));
 }
 
-void ScrollPane::setViewport(Size viewport) {
+void ScrollPane::setViewport(Size viewport, double cornerRadius) {
     ground_.setArea({0, 0, viewport.width, viewport.height});
-    setMask(localBounds());
+    setMask(localBounds(), cornerRadius);
     update();
 }
 

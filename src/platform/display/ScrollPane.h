@@ -14,7 +14,7 @@ public:
     Clip& content() { return content_; }
     void update() { scrollTo(position_); }
 
-    void setViewport(Size viewport);
+    void setViewport(Size viewport, double cornerRadius = 0);
     double scrollPosition() const { return position_; }
     double maxScrollPosition() const;
     void scrollTo(double position);

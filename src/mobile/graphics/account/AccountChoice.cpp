@@ -11,6 +11,7 @@ namespace {
 
 constexpr double LIST_WIDTH = 495;
 constexpr double ROW_HEIGHT = 135;
+constexpr double CORNER_RADIUS = 12;
 constexpr double BACKDROP_ALPHA = 0.8;
 constexpr Color SUFFIX_COLOR = 0xAAAAAA;
 constexpr std::size_t SUFFIX_LENGTH = 3;
@@ -46,7 +47,9 @@ void AccountChoice::offer(const std::vector<std::shared_ptr<QXMEUser>>& users, c
 
     const double height = std::min(ROW_HEIGHT * static_cast<double>(users.size()) + 10, landscape ? 435.0 : 720.0);
     const Rect area{header.x(), header.bounds().bottom(), LIST_WIDTH, height};
-    add<Box>(area, 0xFFFFFF, 1.0);
+    // Its upper corners are hidden by the header.
+    const Rect ground{area.x, area.y - CORNER_RADIUS, area.width, area.height + CORNER_RADIUS};
+    addChildAt(make<Box>(ground, 0xFFFFFF, 1.0, CORNER_RADIUS), childIndex(header));
     auto& list = add<ScrollPane>(area.size());
     list.setPosition(area.topLeft());
     for (const auto& user : users) {

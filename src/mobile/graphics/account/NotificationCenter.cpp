@@ -26,6 +26,7 @@ namespace {
 constexpr Point BOX_OFFSET{-224, 40};
 /// A long list ends above the bottom bar.
 constexpr double BOTTOM_MARGIN = 96;
+constexpr double CORNER_RADIUS = 12;
 constexpr Seconds PULSE_TIME = 0.15s;
 constexpr Color REMINDER_COLOR = 0xFF0000;
 
@@ -94,7 +95,7 @@ void NotificationCenter::openNotificationBox() {
         column = {area.width, column.height + area.height};
     }
     const double room = pane.globalToLocal({0, Layout::stage().stageHeight()}).y - BOTTOM_MARGIN;
-    pane.setViewport({column.width, std::min(column.height, room)});
+    pane.setViewport({column.width, std::min(column.height, room)}, CORNER_RADIUS);
     Feedback::addButtonFeedback(*box_);
 }
 

@@ -67,6 +67,10 @@ void TrophyPage::onAllTrophiesLoaded() {
         paginator_->setMaxSessions(static_cast<int>((trophies_.size() + PER_PAGE - 1) / PER_PAGE));
         paginator_->updateSession();
         paginator_->setPosition(view.center().x - PAGINATOR.width / 2, view.bottom() - PAGINATOR.height);
+        // The bar is as wide as an upright page; lying, its ground goes on to both edges.
+        Clip& ground = paginator_->child("bg");
+        ground.setX(-paginator_->x());
+        ground.setWidth(2 * view.center().x);
         paginator_->setVisible(!Edition::isSkinsMode() || !Screen::activeAs<RoomChoiceScreen>());
         paginator_->sessionChanged.connect(own([this](int page, int) { changeSession(page); }));
     }
