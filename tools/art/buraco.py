@@ -6,7 +6,6 @@ from table_parts import *
 BLIND, HIDDEN, PLACE = dict(pointer_events="none"), dict(visibility="hidden"), dict(data_marker="")
 HAND, MELD, PILE, SMALL = 0.6, 0.42, 0.46, 0.3
 DECK, DISCARD = (118, 570), (208, 570)
-US, THEM = "#8FE3B0", "#FFB09C"
 # The fill and the text of a meld's label.
 KINDS = {"normal": (BAR, CHALK), "limpa": (GOLD, INK), "suja": ("#A8502A", WHITE), "mil": ("#7546B8", WHITE)}
 

@@ -86,9 +86,9 @@ def profile(page):
     mark = at(0, top + 196, frame(1, icon("check_circle", 12, 15, 24, "#4CD98A")), frame(2, icon("error", 12, 15, 24, GOLD)),
               data_name="check", visibility="hidden")
     level_y = top + 240
-    bottom = group(rect(middle - 176, level_y, 72, 72, data_name="picture", data_marker=""),
-                   label("level", "", middle - 98, level_y, 196, 36, 24, GOLD, 800, visibility="hidden"),
-                   progress("progress", middle - 98, level_y + 44, 196, colour=GOLD),
+    bottom = group(rect(middle - 140, level_y, 72, 72, data_name="picture", data_marker=""),
+                   label("level", "", middle - 56, level_y, 196, 36, 24, GOLD, 800, visibility="hidden"),
+                   progress("progress", middle - 56, level_y + 44, 196, colour=GOLD),
                    button("Light", "logout", "Sair da conta", *((416, 556, 528) if wide else (16, 876, 608)), 64, "exit_to_app"), data_name="bottom")
     status = (at(108, 448, rect(0, 4, 184, 56, 28, BAR), use("lobby.svg#ChatStatusLabel", 4, 0, name="texts"),
                  frame(1, icon("expand_more", 162, 32, 28, MUTED)), frame(2, icon("expand_less", 162, 32, 28, GOLD)), data_name="status")

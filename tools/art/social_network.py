@@ -87,8 +87,8 @@ def top_bar(sheet):
 
 def friends_panel(sheet):
     dots = (frame(n, circle(44, 44, 7, colour, **pen(BAR))) for n, colour in enumerate((GREEN, GOLD, "#9AA5AC"), 1))
-    sheet.add("FriendPortrait", 56, 56, picture(2, 2, 50, 10), group(*dots, data_name="status"),
-              group(circle(10, 10, 9, GOLD), icon("add", 10, 10, 16, INK), data_name="haveInstalled"), hitbox(0, 0, 56, 56), sized=False)
+    sheet.add("FriendPortrait", 56, 56, picture(2, 2, 50, 10), rigid(44, 44, *dots, data_name="status"),
+              rigid(10, 10, circle(10, 10, 9, GOLD), icon("add", 10, 10, 16, INK), data_name="haveInstalled"), hitbox(0, 0, 56, 56), sized=False)
     sheet.add("LobbyFriendsPanel", 472, 344, use("PanelDark", 0, 0, 472, 344), label("heading", "Convidar amigos", 72, 0, 328, 56, 22, GOLD, 700),
               no_friends(0, 112, 472), holder("portraits", 13, 56),
               use("IconButton", 4, -4, 64, 64, "previousFriends", data_icon="chevron_left"),

@@ -130,8 +130,8 @@ def scoreboard(sheet):
     sheet.add("TrickLight", 20, 20, *(frame(i + 1, circle(10, 10, 8, fill, **pen(CHALK, 1.5, 0.6))) for i, fill in enumerate((BAR, GREEN, RED, GOLD))))
 
     def teams(name_width):
-        return [part for i in (1, 2) for part in (blank(f"team{i}", 260, 44 * i - 38, name_width, 44, 20, weight=600, anchor="start"),
-                                                  blank(f"team{i}_points", 652, 44 * i - 38, 62, 44, 24, GOLD, 800))]
+        return [part for i, colour in ((1, US), (2, THEM)) for part in (blank(f"team{i}", 260, 44 * i - 38, name_width, 44, 20, weight=600, anchor="start"),
+                                                  blank(f"team{i}_points", 652, 44 * i - 38, 62, 44, 24, colour, 800))]
 
     rule = rect(256, 49, 452, 1, 0, CHALK, fill_opacity=0.15)
     sheet.add("ScoreboardTeams", width, 140, use("PanelDark", 240, 0, 480, 100), rule, *teams(380),

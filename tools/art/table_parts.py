@@ -6,6 +6,7 @@ from svg import *
 
 STAGE_W, STAGE_H = 1137, 640
 MUTED, SLATE = "#B4C3CD", "#4A5A66"
+US, THEM = "#8FE3B0", "#FFB09C"  # The two sides, on dark ground.
 _own = {}
 
 

@@ -111,8 +111,8 @@ def thermometer(x, y, width, height):
     ticks = "".join(line(f"M108 {foot - i * 72}h10", "#8996A0") + rigid(124, foot - i * 72, lettering(str(i * 100), 124, foot - i * 72 + 6, 18, SOFT_INK, 600, "start"))
                     for i in range(1, 4))
     left, middle = (width + 170) / 2 - 130, height / 2
-    return at(x, y, card(0, 0, width, height), rect(58, foot - 232, 44, 250, 22, "#DADED6"), circle(80, foot + 26, 36, "#DADED6"),
-              circle(80, foot + 26, 28, radial("#F2705F", RED)), ticks,
+    return at(x, y, card(0, 0, width, height), rect(58, foot - 232, 44, 250, 22, "#DADED6"), 
+              rigid(80, foot + 26, circle(80, foot + 26, 36, "#DADED6"), circle(80, foot + 26, 28, radial("#F2705F", RED))), ticks,
               at(80, foot, rect(-13, -216, 26, 216, 0, linear("#F2705F", RED, to=(1, 0))), data_name="bar"), rect(67, foot - 1, 26, 8, 0, RED),
               label("peopleCaption", "Jogadores na sala", left, middle - 108, 260, 30, 21, SOFT_INK),
               label("numPeople", "", left, middle - 80, 260, 64, 52, INK, 800),

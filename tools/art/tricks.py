@@ -5,7 +5,6 @@ from table_parts import *
 
 MIDDLE = STAGE_W / 2
 TRICK_Y = 282
-US, THEM = "#8FE3B0", "#FFB09E"
 HIDDEN = dict(visibility="hidden")
 BLIND = dict(pointer_events="none")
 TRICK_SCALE, PILE_SCALE, FAR_SCALE, NEAR_SCALE = 0.66, 0.36, 0.45, 0.8

@@ -29,7 +29,7 @@ def faces():
         eye(-9) + shut(9) + line("M-10 9Q2 19 12 6", brown, 3),
         eyes + mirrored(line("M4-15Q10-22 16-15", brown, 3)) + ellipse(0, 12, 4, 5, brown),
         eyes + path("M-6 9V16A6 6 0 0 0 6 16V9Z", "#E5484D") + line("M-11 9H11", brown, 3),
-        mirrored(circle(17, 9, 11, "#F58A5B")) + eyes + line("M-3 11H3", brown, 3),
+        mirrored(circle(18, 9, 11, "#FFCB48"), line("M11 1Q14 9 10 17", "#B97712", 2), ellipse(20, 9, 6, 5, "#F58A5B", fill_opacity=0.8)) + eyes + circle(0, 12, 3, brown),
         shut(-9) + shut(9) + line("M0 5Q9 7 2 11Q9 15 0 17", "#C2303A", 3),
         eyes + path("M-14 6H14Q12 20 0 20Q-12 20-14 6Z", WHITE, **pen(brown, 2.5)),
         mirrored(circle(10, -5, 7, WHITE), circle(7, -4, 3.4, brown)) + line("M-9 13Q-4 8 0 12T9 11", brown, 3),
