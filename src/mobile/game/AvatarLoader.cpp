@@ -37,9 +37,11 @@ std::string dateKey(const std::string& nick) {
 
 /// The same on every device and in every run.
 int faceOf(const std::string& nick, int faces) {
+    // The golden ratio's share of the range: names that differ only at the end, as guests' do, come out far apart.
+    constexpr std::uint32_t STEP = 2654435769U;
     std::uint32_t hash = 0;
     for (const char c : nick) {
-        hash = (hash + static_cast<std::uint8_t>(c)) * 69069U;
+        hash = (hash + static_cast<std::uint8_t>(c)) * STEP;
     }
     return static_cast<int>(std::uint64_t{hash} * faces >> 32);
 }

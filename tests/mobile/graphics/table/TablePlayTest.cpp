@@ -82,22 +82,22 @@ TEST_F(TablePlay, AFaceFollowsFromTheNickWhateverTheSeatShowedBefore) {
     const Clip& seat = demo.obj("avatar_hide_east.avatarImage");
     EXPECT_EQ(faceIn(seat), 1);
     std::map<std::string, int> faces;
-    for (const std::string nick : {"bia", "caio", "duda"}) {
+    for (const std::string nick : {"guest1", "guest2", "duda"}) {
         const auto elsewhere = makeClip("LobbySeat");
         QXMEUser::getUserAvatar(nick, elsewhere->child("avatarImage"));
         faces[nick] = faceIn(elsewhere->child("avatarImage"));
         EXPECT_GT(faces[nick], 1);
     }
-    EXPECT_NE(faces["bia"], faces["caio"]);
+    EXPECT_NE(faces["guest1"], faces["guest2"]);
 
-    call("enterPlayer", "EAST", "bia", "av01");
-    EXPECT_EQ(faceIn(seat), faces["bia"]);
-    call("setAvatarImg", "bia", Image(20, 30, 0xFF0000, 1).encodePng());
+    call("enterPlayer", "EAST", "guest1", "av01");
+    EXPECT_EQ(faceIn(seat), faces["guest1"]);
+    call("setAvatarImg", "guest1", Image(20, 30, 0xFF0000, 1).encodePng());
     EXPECT_EQ(faceIn(seat), 0);
-    call("enterPlayer", "EAST", "caio", "on-its-way");
-    EXPECT_EQ(faceIn(seat), faces["caio"]);
-    call("setAvatarImg", "caio", Bytes{1, 2, 3});
-    EXPECT_EQ(faceIn(seat), faces["caio"]);
+    call("enterPlayer", "EAST", "guest2", "on-its-way");
+    EXPECT_EQ(faceIn(seat), faces["guest2"]);
+    call("setAvatarImg", "guest2", Bytes{1, 2, 3});
+    EXPECT_EQ(faceIn(seat), faces["guest2"]);
     call("hideHand", "EAST");
     call("enterPlayer", "EAST", "duda", "av01b");
     EXPECT_EQ(faceIn(seat), faces["duda"]);
