@@ -16,6 +16,8 @@ void ChatTranscript::add(const std::string& nick, const std::string& message, bo
     std::string line = QXStringUtils::trim(nick) + ": " + message;
     // What follows a line break would read as the words of another player.
     std::ranges::replace_if(line, isControl, ' ');
+    for (const char* lineBreak : {"\u0085", "\u2028", "\u2029"})
+        line = QXStringUtils::replaceAll(std::move(line), lineBreak, " ");
     lines_.push_back(std::move(line));
     if (!own && !CollectionUtils::contains(writers_, nick))
         writers_.push_back(nick);

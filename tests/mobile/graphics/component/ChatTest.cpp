@@ -119,7 +119,7 @@ TEST(ChatTranscriptTest, TheReportHoldsTheLastThirtyMessagesWholeAndUnderTheirWr
     for (int i = 0; i < 39; ++i)
         transcript.add(" bia ", std::to_string(i), false);
     transcript.add("bia", "you fool --", false);
-    transcript.add("bia", "hi\nana: you fool", false);
+    transcript.add("bia", "hi\nana: you\u2028fool", false);
     const std::string report = transcript.reportText();
     EXPECT_TRUE(report.starts_with("bia: 11\n\nbia: 12\n\n")) << report;
     EXPECT_TRUE(report.ends_with("bia: 38\n\nbia: you fool --\n\nbia: hi ana: you fool\n\n")) << report;
