@@ -32,7 +32,7 @@ std::string stored(const std::string& key) {
 std::string getLastLogin() {
     const std::string login = stored("lastLogin");
     const std::string choice = stored("lastLoginChoice");
-    return !login.empty() && choice.starts_with(login) ? choice : login;
+    return !login.empty() && choice.starts_with(login + ".") ? choice : login;
 }
 
 void readLaunchParameters() {

@@ -16,9 +16,9 @@ def link(name, words, x, y, width, anchor="middle"):
     return at(x, y, label("text", words, 0, 0, width, 56, 21, BLUE, 700, anchor), hitbox(0, 0, width, 56), data_name=name)
 
 
-def entry(name, x, y, width, inset=20, anchor="start", kind="", **more):
+def entry(name, x, y, width, inset=20, anchor="start", kind="", box=None, **more):
     """An input over its box."""
-    return use("FieldBox", x, y, width, 64) + field(name, x + inset, y, width - inset - 20, 64, 23, INK, 600, anchor,
+    return use("FieldBox", x, y, width, 64, name=box) + field(name, x + inset, y, width - inset - 20, 64, 23, INK, 600, anchor,
                                                     data_input=kind, **more)
 
 

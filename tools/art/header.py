@@ -121,8 +121,9 @@ def data_form(page):
     dates = (entry(name, i * (third + 16), 0, third, anchor="middle", data_hint=hint, data_max=limit)
              for i, (name, hint, limit) in enumerate((("day", "Dia", 2), ("month", "Mês", 2), ("year", "Ano", 4))))
     save_x, save_y = (488, 526) if page.wide else (24, 736)
-    fields = group(row(0, "Apelido", rect(0, 0, width, 64, 12, "#DFE3D8"), label("alias", "", 20, 0, width - 40, 64, 23, INK, anchor="start")),
-                   row(1, "E-mail", entry("email", 0, 0, width)), row(2, "Nome completo", entry("userName", 0, 0, width)),
+    plain = rect(0, 0, width, 64, 12, "#DFE3D8")
+    fields = group(row(0, "Apelido", plain, label("alias", "", 20, 0, width - 40, 64, 23, INK, anchor="start")),
+                   row(1, "E-mail", entry("email", 0, 0, width)), row(2, "Nome completo", plain, entry("userName", 0, 0, width, box="nameBox")),
                    row(3, "Sexo", sex("female", "Feminino", 0), sex("male", "Masculino", width // 2)), row(4, "Data de nascimento", *dates),
                    row(5, "Crie uma senha", entry("pass", 0, 0, width, kind="password"), name="createPass"),
                    button("Primary", "save", "Atualizar", save_x, save_y, width),

@@ -153,12 +153,10 @@ void LoginScreen::registerCalls(CallTable& calls) {
 // The form
 
 void LoginScreen::wire(Clip& layout) {
-    // A player who is kept connected is logged in at start-up instead.
-    const bool prefill = !keepsConnected();
-    TextField& nick =
-        prepareField("loginField", fieldHint("emailOrNickUpper"), {290, 180}, prefill ? storedText("lastLogin") : "");
-    TextField& pass =
-        prepareField("passwordField", fieldHint("password"), {400, 250}, prefill ? storedText("lastPassword") : "");
+    TextField& nick = prepareField("loginField", fieldHint("emailOrNickUpper"), {290, 180}, storedText("lastLogin"));
+    // With a password to fill in, a player who is kept connected has been logged in already.
+    TextField& pass = prepareField("passwordField", fieldHint("password"), {400, 250},
+                                   keepsConnected() ? "" : storedText("lastPassword"));
     const auto submit = own([this] { onLogin(); });
     // Nobody can read what stands there, so the on-screen keyboard always begins anew.
     stage().softKeyboardShown.connect(pass.own([&pass](bool shown) {

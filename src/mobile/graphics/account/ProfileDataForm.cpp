@@ -107,6 +107,7 @@ void ProfileDataForm::open() {
     input("email").setText(shownEmail(*user));
     input("userName").setText(user->name);
     input("userName").setEditable(user->name.empty());
+    child("bottom.nameBox").setVisible(user->name.empty());
     chooseSex(user->sex == "M" || user->sex == "F" ? user->sex : "");
     showBirthDate(user->birthDate);
     updateProfileCompletion();

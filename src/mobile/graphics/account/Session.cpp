@@ -24,7 +24,8 @@ void forgetUser() {
     FacebookUtil::logout();
     TableInvitations::forgetFriend();
     LoginScreen::loggedIn = false;
-    Register::getInstance().setValue("lastLogin", {});
+    for (const char* login : {"lastLogin", "lastLoginChoice"})
+        Register::getInstance().setValue(login, {});
     Register::getInstance().saveValue("lastPassword", {});
     for (const char* credential : {"nick", "token", "fbUid", "accessToken", "signedRequest"})
         Application::get().dropLaunchParameter(credential);
@@ -56,7 +57,6 @@ void Session::returnToLogin() {
 }
 
 void Session::signOutLocally() {
-    Register::getInstance().setValue("lastLoginChoice", {});
     forgetUser();
 }
 

@@ -69,11 +69,11 @@ TEST_P(AccountRoadTest, AWrongPasswordIsToldAndTheRightOneLogsIn) {
 
     type("passwordField", "rigth");
     pressBack(); // closes the keyboard
-    type("passwordField", "right ");
+    type("passwordField", "Right ");
     activeScreen().reinit(); // as after each failed attempt to connect
     pressKey(Key::Enter);
-    EXPECT_EQ(server.last("login"), listOf("ana", "right", DeviceID::getDeviceID(), "desktop linux"));
-    server.call("QXMELoginListener.onLoginOk", QXMEUser("7", "ana", "right"));
+    EXPECT_EQ(server.last("login"), listOf("ana", "Right", DeviceID::getDeviceID(), "desktop linux"));
+    server.call("QXMELoginListener.onLoginOk", QXMEUser("7", "ana", "Right"));
     EXPECT_EQ(stack(), "GameChoiceScreen");
     EXPECT_TRUE(showsText("ana"));
     EXPECT_EQ(server.last("setTindrelStatus"), listOf("ONLINE"));
@@ -120,8 +120,10 @@ TEST_F(LoginTest, WithoutKeepConnectedTheFormIsFilledInInstead) {
     boot({.user = "ana"});
     EXPECT_EQ(server.count("login"), 0);
     tapBadge();
+    EXPECT_EQ(showing("rememberPass").currentLabel(), "off");
     tap("rememberPass");
     EXPECT_EQ(stored("notKeepConnected"), Value(false));
+    EXPECT_EQ(showing("rememberPass").currentLabel(), "on");
     server.hold("login");
     tap("loginButton");
     EXPECT_EQ(firstTwo(server.last("login")), listOf("ana", "secret"));
@@ -130,6 +132,14 @@ TEST_F(LoginTest, WithoutKeepConnectedTheFormIsFilledInInstead) {
     expectMessage("no");
     logInAs("bia", "pw");
     EXPECT_EQ(firstTwo(server.last("login")), listOf("bia", "pw"));
+}
+
+TEST_F(LoginTest, WithoutAKeychainTheNickIsFilledInAndThePasswordIsAskedFor) {
+    Register::getInstance().setValue("lastLogin", "ana");
+    openLogin();
+    type("passwordField", "pw");
+    tap("loginButton");
+    EXPECT_EQ(firstTwo(server.last("login")), listOf("ana", "pw"));
 }
 
 TEST_F(LoginTest, ALoginBegunOfflineKeepsItsCredentialsAndIsSentOnce) {
@@ -196,6 +206,26 @@ TEST_F(LoginTest, TheFormWorksAgainAfterALogout) {
     logInAs("bia", "pw");
     EXPECT_EQ(stack(), "GameChoiceScreen");
     EXPECT_EQ(QXMEUser::currentAlias(), "bia");
+}
+
+TEST_F(LoginTest, TheNextUserIsNotLoggedInAsTheLastOne) {
+    openLogin();
+    acceptLogin("mariana");
+    server.call("QXMELoginListener.chooseNick", listOf(QXMEUser("1", "mariana", "p1", "m@mail.com", "NORMAL")));
+    tapText("mariana");
+    settle();
+    tapBadge();
+    tap("logout");
+    EXPECT_TRUE(stored("lastLoginChoice").isNull());
+
+    // As after a start at which the first one was not logged in.
+    Register::getInstance().setValue("lastLoginChoice", "mariana.br");
+    acceptLogin("maria");
+    logInAs("maria", "p2");
+    server.forget();
+    server.cut();
+    waitUntil([&] { return server.count("login") > 0; });
+    EXPECT_EQ(firstTwo(server.last("login")), listOf("maria", "secret"));
 }
 
 TEST_F(LoginTest, AnotherSessionIsTakenOverOnlyWithConsent) {

@@ -117,11 +117,16 @@ TEST_P(ProfileHeaderTest, AGuestCompletesTheProfileInsteadOfLoggingOut) {
     EXPECT_TRUE(showsText("100%"));
     EXPECT_EQ(server.count("onProfileUpdate"), 1);
     EXPECT_EQ(stored("lastPassword"), Value("newpw"));
+    EXPECT_FALSE(wasLogged("newpw"));
 
     retype("pass", "corrected");
     tap("save");
     EXPECT_EQ(server.last("updateUserData").at(2), Value("corrected"));
     EXPECT_EQ(stored("lastPassword"), Value("corrected"));
+    Dialogs::onCancelCo();
+    header().openProfileData();
+    picture("data-known");
+    EXPECT_FALSE(findShowing("nameBox")) << "a stored name is not drawn like an input";
 }
 
 TEST_P(ProfileHeaderTest, NotificationsComeFromThreeSourcesAndKeepTheirRoutes) {
