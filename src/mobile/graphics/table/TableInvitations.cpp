@@ -20,6 +20,14 @@ namespace {
 constexpr const char* FRIENDS_PLACE = "invite_friends_place";
 constexpr const char* PLAYER_PLACE = "invite_player_place";
 
+/// Links name the month first, as among our languages only English does.
+std::string inUsersOrder(const std::string& date) {
+    auto parts = QXStringUtils::split(date, "/");
+    if (parts.size() > 1 && ResourceBundle::getUserPreferredLocale() != "_en_US")
+        std::swap(parts[0], parts[1]);
+    return QXStringUtils::join(parts, "/");
+}
+
 } // namespace
 
 void TableInvitations::registerCalls(CallTable& calls) {
@@ -73,9 +81,7 @@ void TableInvitations::showAgain() {
 }
 
 void TableInvitations::inviteFriends() {
-    FacebookUtil::login(own([this](const SocialOutcome& login) {
-        if (!login.success)
-            return;
+    FacebookUtil::whenLoggedIn(own([this] {
         FacebookUtil::sendGameRequest(own(&TableInvitations::onRequestSent), table_.gameType, table_.roomType, false,
                                       tr("comePlayWithMe", tr(toLowerCase(table_.gameType))), "", -1,
                                       RoomScreen::lastSelectedTableNumber);
@@ -105,21 +111,22 @@ void TableInvitations::showSocialButtons() {
     if (!isFacebookTable() || !playsCounter())
         return showAgain();
     removeButtons();
+    const Callback<> callFriends = own([this] {
+        FacebookUtil::sendGameRequest(own(&TableInvitations::onRequestSent), toLowerCase(table_.gameType),
+                                      table_.roomType, false, tr("callYourFriendsToPlay"));
+    });
+    const Callback<> share = own(&TableInvitations::shareOnFeed);
     callFriendsButton_ =
-        addButton("CallFriendsButton", FRIENDS_PLACE, own([this] {
-                      FacebookUtil::sendGameRequest(own(&TableInvitations::onRequestSent), toLowerCase(table_.gameType),
-                                                    table_.roomType, false, tr("callYourFriendsToPlay"));
-                  }));
-    shareButton_ = addButton("InviteMultipleFriends", PLAYER_PLACE, own(&TableInvitations::shareOnFeed));
+        addButton("CallFriendsButton", FRIENDS_PLACE, own([=] { FacebookUtil::whenLoggedIn(callFriends); }));
+    shareButton_ = addButton("InviteMultipleFriends", PLAYER_PLACE, own([=] { FacebookUtil::whenLoggedIn(share); }));
     shareButton_->text("txt").setText(tr("shareOnFeed"));
 }
 
 void TableInvitations::shareOnFeed() {
-    const std::string id = FacebookUtil::gameRequestFriendFacebookId.value_or(FacebookUtil::facebookID.value_or(""));
-    FacebookUtil::getFacebookUser(id, own([this] {
-                                      table_.errorMessage("facebookWallFeedback");
-                                      FacebookRoomScreen::shareOnFeed(table_.gameType, table_.roomType);
-                                  }));
+    FacebookUtil::getTableOwner(own([this] {
+        table_.errorMessage("facebookWallFeedback");
+        FacebookRoomScreen::shareOnFeed(table_.gameType, table_.roomType);
+    }));
 }
 
 void TableInvitations::allPlayersLoaded() {
@@ -129,7 +136,7 @@ void TableInvitations::allPlayersLoaded() {
     std::string question = tr("yourFriendIsNotHere");
     if (const auto when = QXStringUtils::split(FacebookUtil::gameRequestScheduledDate.value_or(""), "-");
         when.size() > 1)
-        question = tr("yourFriendIsNotHereScheduledDate", when[0], when[1]);
+        question = tr("yourFriendIsNotHereScheduledDate", inUsersOrder(when[0]), when[1]);
 
     const auto wait = [this] {
         dismiss(friendAbsentNotice_);

@@ -73,6 +73,13 @@ bool FacebookUtil::login(OutcomeCallback callback) {
     }
 }
 
+void FacebookUtil::whenLoggedIn(Callback<> action) {
+    login(appOwner().own([action](const SocialOutcome& outcome) {
+        if (outcome.success)
+            action();
+    }));
+}
+
 bool FacebookUtil::postImg(const std::string& message, const Bytes& jpeg, OutcomeCallback onResponse) {
     return postWhenLoggedIn(onResponse, [=] { session().postPhotoFacebook(message, jpeg, onResponse); });
 }
@@ -128,6 +135,11 @@ void FacebookUtil::getUserId(Callback<const std::string&> callback) {
 
 void FacebookUtil::getFacebookUser(const std::string& id, ResultCallback callback) {
     session().readGraphFacebook("/" + url::encode(id), std::move(callback));
+}
+
+void FacebookUtil::getTableOwner(ResultCallback callback) {
+    // A login for a request alone leaves the own id unknown.
+    getFacebookUser(gameRequestFriendFacebookId.value_or(facebookID.value_or("me")), std::move(callback));
 }
 
 void FacebookUtil::api(const std::string& id, ResultCallback callback) {

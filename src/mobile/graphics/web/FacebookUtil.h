@@ -29,9 +29,11 @@ public:
     static void setUidAndAccessToken(std::optional<std::string> uid, std::optional<std::string> token);
     static void setSignedRequest(std::optional<std::string> text);
 
-    // These three log in first when needed. Where the network is not supported they tell the user so, never call
+    // These log in first when needed. Where the network is not supported they tell the user so, never call
     // back, and return false.
     static bool login(OutcomeCallback callback);
+    /// Goes on only when that succeeds.
+    static void whenLoggedIn(Callback<> action);
     static bool postImg(const std::string& message, const Bytes& jpeg, OutcomeCallback onResponse);
     static bool postImgOnFeed(const std::string& message, const std::string& name, const std::string& pictureUrl,
                               const std::string& link, OutcomeCallback onResponse);
@@ -52,6 +54,8 @@ public:
     // Without a login these never answer.
     static void getUserId(Callback<const std::string&> callback);
     static void getFacebookUser(const std::string& id, ResultCallback callback);
+    /// The profile of whoever the requests and links lead to.
+    static void getTableOwner(ResultCallback callback);
     /// Reads the graph object with that id, which is percent-encoded here.
     static void api(const std::string& id, ResultCallback callback);
     static void getFriends(ResultCallback callback);

@@ -1,6 +1,7 @@
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/lobby/TableWidget.h"
 #include "mobile/graphics/social/IncomingLinks.h"
+#include "mobile/graphics/social/network/FacebookMyTableScreen.h"
 #include "mobile/graphics/social/network/FacebookRoomScreen.h"
 #include "mobile/graphics/social/network/ScheduledGame.h"
 #include "mobile/graphics/social/network/TutorialCard.h"
@@ -47,6 +48,14 @@ struct NetworkLobby : TableTest {
         wait(3s);
     }
 
+    void openPrivateTable() {
+        boot({.user = "ana"});
+        chooseGame("domino");
+        showAllRooms();
+        activeScreen().push<FacebookMyTableScreen>();
+        wait(1s);
+    }
+
     void press(std::string_view name) {
         tap(name);
         wait(2.5s);
@@ -91,6 +100,31 @@ TEST_F(NetworkLobby, typingOpensTheChatAndEscapeClosesIt) {
     EXPECT_FALSE(findShowing("chatInput"));
 }
 
+TEST_F(NetworkLobby, thePrivateTableLogsInBeforeItCallsFriends) {
+    kit.loggedIn = false;
+    openPrivateTable();
+    press("moreFriends");
+    EXPECT_EQ(kit.gameRequests.size(), 1u);
+    kit.loggedIn = false;
+    press("shareOnFeed");
+    EXPECT_EQ(kit.requests.back().path, "/me");
+    respond("/me", Json::Object{{"name", "Ana"}});
+    EXPECT_EQ(kit.stories.size(), 1u);
+}
+
+TEST_F(NetworkLobby, withoutAKitThePrivateTableSaysSo) {
+    kit.available = false;
+    openPrivateTable();
+    const std::string before = stack();
+    for (const char* button : {"moreFriends", "shareOnFeed"}) {
+        press(button);
+        EXPECT_TRUE(showsText(tr("notSupported"))) << button;
+        pressBack();
+        EXPECT_FALSE(showsText(tr("notSupported"))) << button;
+        EXPECT_EQ(stack(), before) << button;
+    }
+}
+
 TEST_F(NetworkLobby, theViewsLeadFromTheGamePickerToARoomAndBack) {
     open(Lobby::GamePicker, false, true);
     shot("network-picker");
@@ -125,7 +159,8 @@ TEST_F(NetworkLobby, theViewsLeadFromTheGamePickerToARoomAndBack) {
     server.call("QXMERoomSystemListener.onErrorMessage", "A\nB\nC");
     wait(1s);
     EXPECT_TRUE(showsText("BC"));
-    press("errorOverlay");
+    pressBack();
+    EXPECT_FALSE(findShowing("errorOverlay"));
     pressBack();
     EXPECT_EQ(Lobby::selectedFrame, Lobby::GamePicker);
     server.call("QXMERoomSystemListener.exitRoomByError", "Fim");

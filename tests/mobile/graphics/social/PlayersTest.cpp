@@ -27,7 +27,7 @@ struct PlayersTest : TableTest {
         server.reply("getPlayersSearch", listOf("bia:Dominó:Rankeada:4:true:false:true::DOMINO",
                                                 "caio:Xadrez:Galera:2:true:true:false::CHESS", "duda:true:false",
                                                 "edu:false:false", "fabi:Damas:Galera:0:true"));
-        for (const char* action : {"addFriend", "removeFriend", "blockUser", "sendTindrelMessage"})
+        for (const char* action : {"addFriend", "removeFriend", "blockUser", "unblockUser", "sendTindrelMessage"})
             server.reply(action, {});
     }
 
@@ -127,6 +127,12 @@ TEST_P(Players, aConversationIsShownStoredOnceAndCleared) {
 
     server.hold("sendTindrelMessage");
     type("textToSend", "Tchau");
+    tap("input/send");
+    press("input/send");
+    EXPECT_EQ(server.count("sendTindrelMessage"), 2) << "a double click sends one message";
+    server.raise("sendTindrelMessage", "busy");
+    EXPECT_EQ(stored("tindrel_msg_bia_ana"), Value(listOf())) << "a refused message";
+    Dialogs::onCancelCo();
     press("input/send");
     pressBack();
     EXPECT_EQ(stack(), portrait() ? "GameChoiceScreen > FriendListScreen" : "GameChoiceScreen");
@@ -175,9 +181,12 @@ TEST_P(Players, theCardActsOnThePlayerAndIsNotShownAgain) {
     openCard();
     picture("card");
     EXPECT_EQ(site.requests("/images/orbisk/brasao/gem-7-zoom.png").size(), 1u);
-    for (const auto& [call, done] : {std::pair{"removeFriend", "friendRemoved"}, {"addFriend", "friendAdded"}}) {
-        EXPECT_EQ(showing("addFriend").text("txt").text(), tr(call));
-        press("addFriend");
+    for (const auto& [button, call, done] : {std::tuple{"block", "blockUser", "userBlocked"},
+                                             {"block", "unblockUser", "userUnblocked"},
+                                             {"addFriend", "removeFriend", "friendRemoved"},
+                                             {"addFriend", "addFriend", "friendAdded"}}) {
+        EXPECT_EQ(showing(button).text("txt").text(), tr(call));
+        press(button);
         EXPECT_EQ(server.last(call), listOf("bia"));
         EXPECT_TRUE(showsText(tr(done, "bia")));
         Dialogs::onCancelCo();

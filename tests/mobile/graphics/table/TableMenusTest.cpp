@@ -258,7 +258,7 @@ TEST_F(TableMenus, ASocialTableStartsByPayingOnePlay) {
     open("FACEBOOK", GameType::SPADES, "FACEBOOK");
     shot("table-social");
     call("allPlayersLoaded");
-    EXPECT_TRUE(showsText(tr("yourFriendIsNotHereScheduledDate", "12/31", "20:30")));
+    EXPECT_TRUE(showsText(tr("yourFriendIsNotHereScheduledDate", "31/12", "20:30")));
     call("enterPlayer", "NORTH", "zeca", "av01");
     EXPECT_FALSE(findShowing("yourFriendIsNotHereAlert"));
     EXPECT_FALSE(FacebookUtil::gameRequestFriendNick);

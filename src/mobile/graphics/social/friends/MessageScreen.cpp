@@ -79,10 +79,10 @@ void MessageScreen::reinit() {
 
 void MessageScreen::goBack() {
     auto* friends = dynamic_cast<FriendListScreen*>(parentScreen());
-    if (!isLandscape() || !friends)
-        Screen::goBack();
-    else if (!currentHeader()->goBack())
+    if (isLandscape() && friends)
         friends->goBack();
+    else
+        Screen::goBack();
 }
 
 void MessageScreen::registerCalls(CallTable& calls) {
@@ -231,7 +231,7 @@ void MessageScreen::wireInput() {
 void MessageScreen::send() {
     goToNextFieldOnPressEnter();
     const std::string text = QXStringUtils::trim(background->text("input.textToSend").text());
-    if (text.empty())
+    if (text.empty() || std::exchange(unanswered_, text) == text)
         return;
     // What the server has taken is stored even if the conversation has closed by then.
     const Callback<const std::string&, double> show = own(&MessageScreen::onSent);
@@ -240,10 +240,13 @@ void MessageScreen::send() {
         history.append({text, true, time});
         show(text, time);
     };
-    askServer("sendTindrelMessage", {nick, text, clockTime()}, appOwner().own(store));
+    askServer("sendTindrelMessage", {nick, text, clockTime()}, appOwner().own(store),
+              own([this] { unanswered_.clear(); }));
 }
 
 void MessageScreen::onSent(const std::string& text, double time) {
+    if (unanswered_ == text)
+        unanswered_.clear();
     sendMsg(text, true, formatTime(time));
     // The user may be typing the next message already.
     if (TextField& field = background->text("input.textToSend"); QXStringUtils::trim(field.text()) == text)

@@ -67,6 +67,8 @@ private:
     std::vector<Bubble> bubbles_;
     double shownFrom_ = 0;
     double shownTo_ = 0;
+    /// The text on its way. The field keeps it until the server has taken it.
+    std::string unanswered_;
 };
 
 } // namespace kelmora

@@ -71,8 +71,10 @@ void FacebookMyTableScreen::sendRequest(const std::string& to, const std::string
         showOverlay(tr("gameRequestSent", name));
         socialTable::trackRequest(result, name);
     };
-    FacebookUtil::sendGameRequest(own(report), getGameType(), getRoomType(), false,
-                                  socialTable::invitation(getGameType()), to);
+    FacebookUtil::whenLoggedIn(own([=, this] {
+        FacebookUtil::sendGameRequest(own(report), getGameType(), getRoomType(), false,
+                                      socialTable::invitation(getGameType()), to);
+    }));
 }
 
 void FacebookMyTableScreen::shareOnFeed() {

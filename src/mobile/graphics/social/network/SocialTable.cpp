@@ -65,21 +65,21 @@ void trackStory(const std::string& gameType, const std::string& roomType) {
 }
 
 void share(RoomScreen& room, std::function<void(FacebookUtil::OutcomeCallback)> post) {
-    Dialogs::removeSimpleLoading();
-    room.showLoading();
-    const FacebookUtil::OutcomeCallback done = room.own([&room](const SocialOutcome& outcome) {
-        room.removeLoading();
-        if (outcome.success)
-            Dialogs::showOverlay(tr("facebookWallFeedback"));
-    });
-    FacebookUtil::getFacebookUser(
-        FacebookUtil::gameRequestFriendFacebookId.value_or(FacebookUtil::facebookID.value_or("")),
-        room.own([post = std::move(post), done](const Json& profile) {
+    FacebookUtil::whenLoggedIn(room.own([&room, post = std::move(post)] {
+        Dialogs::removeSimpleLoading();
+        room.showLoading();
+        const FacebookUtil::OutcomeCallback done = room.own([&room](const SocialOutcome& outcome) {
+            room.removeLoading();
+            if (outcome.success)
+                Dialogs::showOverlay(tr("facebookWallFeedback"));
+        });
+        FacebookUtil::getTableOwner(room.own([post, done](const Json& profile) {
             if (profile.isNull())
                 done({});
             else
                 post(done);
         }));
+    }));
 }
 
 } // namespace kelmora::socialTable

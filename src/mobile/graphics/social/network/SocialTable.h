@@ -22,8 +22,8 @@ void trackRequest(const Json& result, const std::string& recipientName);
 /// Posts the story whose link leads to the table.
 void postStory(const std::string& gameType, const std::string& roomType, FacebookUtil::OutcomeCallback done);
 void trackStory(const std::string& gameType, const std::string& roomType);
-/// A share button: runs `post` behind a loading screen, once the profile of the table's owner has been read, and tells
-/// the player when the story is out.
+/// A share button: logs in if needed, runs `post` behind a loading screen once the profile of the table's owner has
+/// been read, and tells the player when the story is out.
 void share(RoomScreen& room, std::function<void(FacebookUtil::OutcomeCallback)> post);
 
 } // namespace kelmora::socialTable
