@@ -1,6 +1,7 @@
 #pragma once
 
 #include "mobile/connection/Reply.h"
+#include "platform/core/Signal.h"
 
 #include <cstdint>
 
@@ -18,6 +19,8 @@ public:
     static inline bool forceUpdate = false;
     /// The last known balance, which dialogs read without waiting. The coin widgets keep it up to date.
     static inline int userCoinsCache = NO_BALANCE;
+    /// A coin widget has put another balance there.
+    static inline Signal<> balanceChanged;
 
     /// May call back before it returns. Nobody logged in gives 0; a server exception gives the last known balance.
     static void getCoins(CoinsCallback callback, bool ignoreCache = false);

@@ -62,6 +62,8 @@ void UserCredit::onGotUserCoins(int value) {
     if (changed)
         ExtensionManager::getInstance().getLeaderBoardExtension().submitScore(value);
     userCoinsCache = QXMEUser::isNotLogged() ? NO_BALANCE : value;
+    if (changed)
+        CoinsManager::balanceChanged.emit();
     if (userCoinsCache == NO_BALANCE)
         return showFinal(NO_BALANCE);
 

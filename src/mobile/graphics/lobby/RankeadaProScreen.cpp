@@ -62,6 +62,11 @@ void RankeadaProScreen::registerCalls(CallTable& calls) {
     calls.ignore({"setPages"});
 }
 
+void RankeadaProScreen::setUp() {
+    Screen::setUp();
+    CoinsManager::balanceChanged.connect(own(&RankeadaProScreen::redrawLevels));
+}
+
 void RankeadaProScreen::init() {
     if (!background) {
         after(SPINNER_DELAY, own([this] {
@@ -75,6 +80,8 @@ void RankeadaProScreen::init() {
     if (!shared)
         joinRoom();
     renewEntryDialog();
+    // The balance comes before the lists, which it locks or opens.
+    updateCoins();
     requestLists(true);
 }
 
@@ -88,8 +95,14 @@ void RankeadaProScreen::reinit() {
     if (backFromLounge)
         joinRoom();
     renewEntryDialog();
-    requestLists(!backFromLounge || tableTypes.empty());
+    redrawLevels();
     updateCoins();
+    requestLists(!backFromLounge || tableTypes.empty());
+}
+
+void RankeadaProScreen::languageChanged() {
+    Screen::languageChanged();
+    redrawLevels();
 }
 
 void RankeadaProScreen::deInit() {
@@ -152,7 +165,7 @@ void RankeadaProScreen::onLevels(const Value& rows) {
               }));
     }
     drawLevels();
-    showCounts();
+    offerSuitableLevel();
 }
 
 void RankeadaProScreen::drawLevels() {
@@ -174,11 +187,19 @@ void RankeadaProScreen::drawLevels() {
         rows.addChild(row);
         rankeadaProEntries_.push_back(row);
     }
+    showCounts();
+}
+
+void RankeadaProScreen::redrawLevels() {
+    // Without rows, the kept list may still be another room's.
+    if (!rankeadaProEntries_.empty())
+        drawLevels();
 }
 
 void RankeadaProScreen::onCounts(const Value& counts) {
     usersOnline_ = counts.to<std::vector<int>>();
     showCounts();
+    offerSuitableLevel();
 }
 
 void RankeadaProScreen::showCounts() {
@@ -186,7 +207,10 @@ void RankeadaProScreen::showCounts() {
         return;
     for (std::size_t index = 0; index < std::min(usersOnline_->size(), rankeadaProEntries_.size()); ++index)
         rankeadaProEntries_[index]->text("players").setText((*usersOnline_)[index]);
-    if (playClicked && !entryDialogOpen() && &getActiveScreen() == this) {
+}
+
+void RankeadaProScreen::offerSuitableLevel() {
+    if (usersOnline_ && playClicked && !entryDialogOpen() && &getActiveScreen() == this) {
         const auto user = QXMEUser::getInstance();
         offerLevel(playNowLevel(user ? std::optional(user->coins) : std::nullopt, *usersOnline_));
     }
@@ -249,12 +273,6 @@ void RankeadaProScreen::openChat() {
 void RankeadaProScreen::goBack() {
     if (hasSimpleLoading() || loadingBanner)
         return;
-    if (ScreenHeader* header = currentHeader(); header && header->goBack())
-        return;
-    if (entryDialogOpen()) {
-        removePayGameDialogOverlay();
-        return;
-    }
     Screen::goBack();
     if (deleted)
         goBackToScreen<RoomChoiceScreen>();

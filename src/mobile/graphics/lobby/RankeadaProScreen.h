@@ -23,8 +23,10 @@ public:
     /// While set, each arrival of the counts offers the level that suits the player.
     bool playClicked = false;
 
+    void setUp() override;
     void init() override;
     void reinit() override;
+    void languageChanged() override;
     void deInit() override;
     void goBack() override;
     bool canAbandonWait() const override { return false; }
@@ -47,7 +49,10 @@ private:
     void onLevels(const Value& rows);
     void onCounts(const Value& counts);
     void drawLevels();
+    /// After a change of the balance or of the language.
+    void redrawLevels();
     void showCounts();
+    void offerSuitableLevel();
     void showPayGameDialog(const std::string& levelId, int cost);
     void offerLevel(int index);
     bool entryDialogOpen() const;

@@ -2,6 +2,7 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/bonus/PayGameDialog.h"
 #include "mobile/graphics/lobby/SessionsBar.h"
+#include "mobile/graphics/table/GameScreen.h"
 
 namespace kelmora::test {
 namespace {
@@ -50,6 +51,26 @@ TEST_P(RankedPro, AnAffordableLevelIsEnteredThroughItsDialog) {
     EXPECT_EQ(setting("playedHighTable"), true);
     roomCall("showGameUserInterface", "DOMINO", "P1", nullptr);
     waitUntil(&ScreenStack::isTableActive, 3s);
+}
+
+TEST_P(RankedPro, TheLevelsFollowTheBalanceAfterAGame) {
+    openRooms("domino", {.user = "ana", .portrait = portrait()});
+    tap("RANKEADAPRO");
+    const auto playAndReturnWith = [this](int coins) {
+        wait(1s);
+        roomCall("showGameUserInterface", "DOMINO", "P1", nullptr);
+        waitForTable();
+        server.reply("getUserCoins", coins);
+        activeScreen<GameScreen>().forceClose();
+        wait(1s);
+    };
+    playAndReturnWith(20'000);
+    tap("RANKEADAPRO_5");
+    EXPECT_EQ(offeredCost(), 10'000);
+    pressBack();
+    playAndReturnWith(0);
+    tap("RANKEADAPRO_1");
+    EXPECT_FALSE(findShowing("PayGameDialog"));
 }
 
 TEST_F(RankedPro, PlayNowOffersTheLevelThatSuitsTheCoins) {
@@ -114,9 +135,13 @@ TEST_P(RankedPro, TheLoungeOpensItsTableListAtTheChosenType) {
     EXPECT_EQ(server.last("requestRoomTableUses"), listOf("ana", 1));
     EXPECT_TRUE(findShowing("tableLimitAlert")) << "every page count brings the player to the page anew";
 
+    server.reply("getUserCoins", 600);
     pressBack();
     EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > RankeadaProScreen");
     EXPECT_EQ(server.count("initRoom"), 3);
+    settle();
+    tap("POKER_SL3");
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > RankeadaProScreen") << "it takes 4000 coins";
     pressBack();
     EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen");
 }
