@@ -89,11 +89,16 @@ void TournamentChoiceScreen::init() {
 
 void TournamentChoiceScreen::reinit() {
     if (lastOri == isLandscape())
-        return;
+        return showCards(); // the language may have changed
     const bool wasAsking = closeFeeDialog();
     if (wasAsking)
         pendingChoice_ = selectedTournamentType;
     init();
+}
+
+void TournamentChoiceScreen::languageChanged() {
+    Screen::languageChanged();
+    showCards();
 }
 
 void TournamentChoiceScreen::deInit() {
@@ -256,8 +261,6 @@ bool TournamentChoiceScreen::closeFeeDialog() {
 }
 
 void TournamentChoiceScreen::goBack() {
-    if (ScreenHeader* header = currentHeader(); (header && header->goBack()) || closeFeeDialog())
-        return;
     close();
     goBackToScreen<RoomChoiceScreen>();
 }

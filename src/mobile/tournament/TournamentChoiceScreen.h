@@ -25,6 +25,7 @@ public:
 
     void init() override;
     void reinit() override;
+    void languageChanged() override;
     void deInit() override;
     void goBack() override;
     ScreenRole role() const override { return ScreenRole::TournamentChoice; }

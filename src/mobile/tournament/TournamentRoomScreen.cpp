@@ -25,7 +25,12 @@ Clip& TournamentRoomScreen::openRoom(std::string_view symbol, bool prizeWithCoin
     Screen::init();
     Clip& layout = setBackground(lobbyLook::makeLayout(symbol));
     listenAs("QXMERoomSystemListener");
-    showLevel(layout.child("header"), prizeWithCoins);
+    Clip& header = layout.child("header");
+    TournamentChoiceScreen::setGameLogo(header.child("logoSpot"));
+    header.text("title").setText(tr(TournamentChoiceScreen::getTournamentTitle()));
+    tournament::showTrophy(header.child("trophy"), TournamentChoiceScreen::getTournamentTrophy());
+    prizeWithCoins_ = prizeWithCoins;
+    showPrizes();
     initBackground();
     lobbyLook::addProfileHeader(layout, "topT", "topT2");
     chat_ = lobbyLook::addRoomChat(*this);
@@ -33,12 +38,9 @@ Clip& TournamentRoomScreen::openRoom(std::string_view symbol, bool prizeWithCoin
     return layout;
 }
 
-void TournamentRoomScreen::showLevel(Clip& header, bool prizeWithCoins) const {
-    TournamentChoiceScreen::setGameLogo(header.child("logoSpot"));
-    header.text("title").setText(tr(TournamentChoiceScreen::getTournamentTitle()));
-    tournament::showTrophy(header.child("trophy"), TournamentChoiceScreen::getTournamentTrophy());
+void TournamentRoomScreen::showPrizes() const {
     if (const QXMETournamentData* level = TournamentChoiceScreen::getTournamentData(selectedLevel))
-        header.text("desc").setText(tournament::prizeText(*level, prizeWithCoins));
+        background->text("header.desc").setText(tournament::prizeText(*level, prizeWithCoins_));
 }
 
 void TournamentRoomScreen::wireInviteButton(Clip& button) {
@@ -50,6 +52,13 @@ void TournamentRoomScreen::wireInviteButton(Clip& button) {
 void TournamentRoomScreen::reinit() {
     if (lastOri != isLandscape())
         init();
+    else
+        showPrizes(); // the language may have changed
+}
+
+void TournamentRoomScreen::languageChanged() {
+    Screen::languageChanged();
+    showPrizes();
 }
 
 void TournamentRoomScreen::deInit() {

@@ -16,6 +16,7 @@ public:
     const int selectedLevel;
 
     void reinit() override;
+    void languageChanged() override;
     void deInit() override;
     /// Leaves the server's room too, whatever is open on the screen.
     void leaveStack() override { onGoback(); }
@@ -38,8 +39,9 @@ protected:
     bool isFreeToAsk() const;
 
 private:
-    void showLevel(Clip& header, bool prizeWithCoins) const;
+    void showPrizes() const;
 
+    bool prizeWithCoins_ = false;
     std::shared_ptr<Chat> chat_;
     std::shared_ptr<ConfirmOverlay2> overlay_;
 };

@@ -169,7 +169,7 @@ void StageWindow::repaintDamage() {
     std::vector<Rect> damage = stage().takeDamage();
     if (canvas_.size() != size() * density || canvasView_ != toPixels) {
         canvas_ = QImage(size() * density, QImage::Format_RGB32);
-        canvas_.fill(Qt::black);
+        canvas_.fill(toQt(Stage::BACKGROUND, 1));
         canvasView_ = toPixels;
         PictureCache::getInstance().sizeForScreen(visible.width() * visible.height());
         damage = {stageArea()};
