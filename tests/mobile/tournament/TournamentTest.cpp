@@ -127,6 +127,13 @@ TEST_P(TournamentRoad, LeadsFromTheFeeToTheFinalStandings) {
     // The fee is not asked for twice.
     tap("choice3");
     EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > TournamentChoiceScreen > TournamentPreScreen");
+    pressBack();
+    pressBack();
+    server.reply("getOrderedTournamentTimes", listOf("15:00", "16:00", "17:00", "18:00"));
+    tap("TORNEIO");
+    wait(1s);
+    tap("choice3");
+    EXPECT_TRUE(findShowing("SubscriptionDialog")) << "the next hour has its own";
 }
 
 INSTANTIATE_TEST_SUITE_P(Orientations, TournamentRoad, testing::Bool());

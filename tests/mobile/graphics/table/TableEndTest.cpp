@@ -4,6 +4,7 @@
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/component/Chat.h"
 #include "platform/display/Bitmap.h"
+#include "support/platform/ScriptedDevice.h"
 #include "support/platform/ScriptedKits.h"
 #include "support/platform/ScriptedSite.h"
 
@@ -300,6 +301,8 @@ TEST_F(TableEnd, LeavingAtAnyMomentQuitsOnceAndLeavesNothingBehind) {
         server.forget();
         call("forceClose");
         held->forceClose();
+        for (const auto& sound : scripted<ScriptedSpeaker>().played)
+            EXPECT_TRUE(!sound->looping || sound->stopped) << sound->name;
         wait(70s);
         std::vector<std::string> sent = server.names();
         std::erase_if(sent, [](const std::string& name) { return !name.starts_with("Spades"); });
