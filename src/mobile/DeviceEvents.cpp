@@ -6,7 +6,6 @@
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/Screen.h"
-#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/social/IncomingLinks.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/DeviceID.h"
@@ -28,12 +27,6 @@ void onInvoke(const Invocation& invocation) {
         IncomingLinks::noteLink(invocation.arguments.front());
 }
 
-/// Closes one layer, the uppermost.
-void onBack() {
-    if (!StageBands::back())
-        ScreenStack::getActiveScreen().goBack();
-}
-
 } // namespace
 
 DeviceEvents::DeviceEvents() {
@@ -47,7 +40,7 @@ DeviceEvents::DeviceEvents() {
 
 void DeviceEvents::onKeyPress(Key key) {
     if (key == Key::Back)
-        onBack();
+        ScreenStack::getActiveScreen().back();
     else if (key == Key::Menu)
         ScreenStack::getActiveScreen().showMenu();
 }

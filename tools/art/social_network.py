@@ -114,9 +114,9 @@ def lobby(sheet):
                label("desc", "Cada jogo na mesa privada gasta uma partida. Você recebe mais quando um amigo aceita o seu convite.",
                      20, 64, 400, 128, 20, CHALK, 400, "start", data_wrap=""),
                use("ButtonText", 20, 196, 400, 64, "link", data_text="Leia mais"), data_name="ruleBox")
-    error = group(use("Scrim", 0, 0, 960, 640), use("Panel", 200, 180, 560, 280), label("msg", "", 224, 200, 512, 104, 26, INK, 700, data_wrap=""),
-                  label("msg2", "", 224, 304, 512, 80, 21, SOFT_INK, 400, data_wrap=""), label("hint", "Toque para continuar", 224, 400, 512, 40, 19, BLUE),
-                  data_name="errorOverlay", visibility="hidden")
+    sheet.add("LobbyErrorOverlay", 960, 640, use("Scrim", 0, 0, 960, 640), use("Panel", 200, 180, 560, 280),
+              label("msg", "", 224, 200, 512, 104, 26, INK, 700, data_wrap=""), label("msg2", "", 224, 304, 512, 80, 21, SOFT_INK, 400, data_wrap=""),
+              label("hint", "Toque para continuar", 224, 400, 512, 40, 19, BLUE), sized=False)
     sheet.add("RoomScreenFacebook", 960, 640, ground(960, 640), frame(1, rect(0, 0, 960, 640, 0, BAR)), holder("tables"),
               frame(1, action("Primary", "freePlace", "Jogar agora", "play_arrow", 664, 568, 280, size=24)),
               frame(2, marker("table_0", 48, 204, 376, 264), use("#FreePlays", 16, 152, name="freePlays"),
@@ -133,7 +133,7 @@ def lobby(sheet):
               frame(4, use("games.svg#KelmoraLogo", 345, 16, 270, 72), heading("welcome", "Que bom ver você!", 92, 32, GOLD),
                     heading("clickGame", "Escolha um jogo", 140, 24, CHALK), holder("gamesPanel", 120, 288), heading("onlinePlayers", "", 576, 24, GOLD)),
               rules, use("#LobbyTopBar", 0, 0, name="topBar"),
-              error, sized=False)
+              use("#LobbyErrorOverlay", 0, 0, name="errorOverlay", visibility="hidden"), sized=False)
 
 
 def tour(sheet):

@@ -256,13 +256,8 @@ void ProfileHeader::closeMenuTop() {
 // Back
 
 void ProfileHeader::onBackButton() {
-    if (goBack())
-        return;
-    Screen& active = Screen::getActiveScreen();
-    if (Screen::activeAs<GameChoiceScreen>())
-        active.showOptionDialog(tr("areYouSureExit"), active.own(&Screen::exit));
-    else
-        active.goBack();
+    if (!goBack())
+        Screen::getActiveScreen().back();
 }
 
 bool ProfileHeader::closeMessage() {

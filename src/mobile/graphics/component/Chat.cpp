@@ -143,6 +143,12 @@ void Chat::closeChat(Callback<> onAnimEnd) {
     closed.emit();
 }
 
+bool Chat::goBack() {
+    const bool wasOpen = open;
+    closeChat();
+    return wasOpen;
+}
+
 void Chat::onSoftKeyboard(bool shown) {
     if (!shown)
         return resetChat();

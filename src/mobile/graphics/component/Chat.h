@@ -1,6 +1,7 @@
 #pragma once
 
 #include "mobile/graphics/component/ChatTranscript.h"
+#include "mobile/graphics/screen/ScreenLayer.h"
 #include "platform/anim/Tween.h"
 #include "platform/display/Clip.h"
 
@@ -11,7 +12,7 @@ class Screen;
 
 /// The slide-in chat panel of tables and rooms. A layout places the symbol `Chat` just past its right edge; the panel
 /// is 424 wide and 640 high, or 460 high in a landscape lobby. The user's own lines show when the server returns them.
-class Chat : public Clip {
+class Chat : public Clip, public ScreenLayer {
 public:
     Chat();
     ~Chat() override;
@@ -29,6 +30,7 @@ public:
     void appendSystemMsg(const std::string& text);
     void openChat();
     void closeChat(Callback<> onAnimEnd = {});
+    bool goBack() override;
     void popUp() { raise(); }
     void updateInitPosX(double x) { closedAt_.x = x; }
 

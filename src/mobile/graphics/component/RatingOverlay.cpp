@@ -104,4 +104,9 @@ void RatingOverlay::close() {
     Register::getInstance().saveValue("rating_playedGames", 0);
 }
 
+bool RatingOverlay::goBack() {
+    close();
+    return true;
+}
+
 } // namespace kelmora

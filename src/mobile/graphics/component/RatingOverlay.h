@@ -1,18 +1,20 @@
 #pragma once
 
 #include "mobile/graphics/screen/Layout.h"
+#include "mobile/graphics/screen/ScreenLayer.h"
 #include "platform/display/Clip.h"
 
 namespace kelmora {
 
 /// Asks for one to five stars. Four or five lead to the store; fewer open a feedback form that is sent as a ticket.
-class RatingOverlay : public Clip, public WideLayout {
+class RatingOverlay : public Clip, public WideLayout, public ScreenLayer {
 public:
     RatingOverlay() : Clip("RatingOverlay") {}
     void setUp() override;
 
     /// The prompt comes back after five more games, unless the player has rated.
     void close();
+    bool goBack() override;
 
 private:
     enum class Page { Stars = 1, Form, Thanks };

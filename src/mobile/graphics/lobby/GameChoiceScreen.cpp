@@ -161,9 +161,6 @@ void GameChoiceScreen::goBack() {
         SitePages::closeWebViewer();
         return;
     }
-    ScreenHeader* header = currentHeader();
-    if ((header && header->goBack()) || closeOptionDialog())
-        return;
     showOptionDialog(tr("areYouSureExit"), own([] { exit(); }));
 }
 

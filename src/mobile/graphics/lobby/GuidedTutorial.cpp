@@ -49,6 +49,11 @@ void GuidedTutorial::close(PointerEvent& event) {
     finish();
 }
 
+bool GuidedTutorial::goBack() {
+    finish();
+    return true;
+}
+
 void GuidedTutorial::finish() {
     removeFromParent();
     ExtensionManager::getAds().showAd();

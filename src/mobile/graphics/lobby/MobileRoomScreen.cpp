@@ -71,8 +71,6 @@ void MobileRoomScreen::initBg() {
     wireToggles();
     initBackground();
 
-    Clip& errorOverlay = layout.child("errorOverlay");
-    errorOverlay.onTap(own([&errorOverlay] { errorOverlay.hide(); }));
     bottomBar->setTop(&lobbyLook::addProfileHeader(layout, "profile", "profile2"));
     addMessageStrip();
     chat_ = lobbyLook::addRoomChat(*this);
@@ -248,13 +246,6 @@ void MobileRoomScreen::exitRoomByError(const std::string& text) {
 void MobileRoomScreen::goBack() {
     if (hasSimpleLoading() || loadingBanner)
         return;
-    if (chat_->open) {
-        chat_->closeChat();
-        return;
-    }
-    if (ScreenHeader* header = currentHeader(); header && header->goBack())
-        return;
-    menu_->exitMenu();
     if (SitePages::getCurrentWebViewer())
         SitePages::closeWebViewer();
     else

@@ -106,10 +106,6 @@ void PlayNowOverlay::onBGClick() {
     showCornerButtons(*this, true);
 }
 
-bool PlayNowOverlay::closeMenuItem() {
-    return header_ && header_->visible() && header_->goBack();
-}
-
 void PlayNowOverlay::onBack() {
     screen_.removePlayNowOverlay();
     screen_.back();

@@ -421,10 +421,7 @@ void RoomChoiceScreen::goBack() {
         SitePages::closeWebViewer();
         return;
     }
-    if (loadingBanner || (playNowOverlay && playNowOverlay->closeMenuItem()))
-        return;
-    ScreenHeader* header = currentHeader();
-    if ((header && header->goBack()) || closeOptionDialog())
+    if (loadingBanner)
         return;
     if (Edition::isSingle())
         showOptionDialog(tr("areYouSureExit"), own([] { exit(); }));

@@ -31,6 +31,7 @@
 #include "platform/device/Application.h"
 #include "platform/display/Stage.h"
 
+#include <ranges>
 #include <utility>
 
 namespace kelmora {
@@ -47,6 +48,17 @@ ScreenHeader* findHeader(const Clip& layout, std::initializer_list<std::string_v
         if (auto* header = layout.find<ScreenHeader>(name))
             return header;
     return nullptr;
+}
+
+/// The uppermost in `clip`, whose later children lie in front.
+bool closeLayer(const Clip& clip) {
+    return std::ranges::any_of(clip.children() | std::views::reverse, [](const auto& child) {
+        const auto* part = dynamic_cast<const Clip*>(child.get());
+        if (!part || !part->visible())
+            return false;
+        auto* layer = dynamic_cast<ScreenLayer*>(child.get());
+        return closeLayer(*part) || (layer && layer->goBack());
+    });
 }
 
 /// A stand-in takes the place of a user who is not logged in.
@@ -172,12 +184,16 @@ void Screen::switchTo(const std::shared_ptr<Screen>& screen) {
     parent->addScreen(screen);
 }
 
+void Screen::back() {
+    // A table's exit knows what lies over it.
+    if (!StageBands::back() && (isTable() || !closeLayer(*this)))
+        goBack();
+}
+
 void Screen::goBack() {
     // The keyboard goes with the focus, and would come back with it.
     if (std::exchange(keyboardActive, false))
         return stage().setFocus(nullptr);
-    if (ScreenHeader* header = currentHeader(); header && header->goBack())
-        return;
     if (loadingBanner && loadingBanner->parent())
         throw std::runtime_error("Loading banner on Screen!");
     PhotoEditor::cancelPhoto();

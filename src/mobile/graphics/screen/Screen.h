@@ -70,9 +70,10 @@ public:
     /// Closes this screen and has its parent push `screen` instead.
     void switchTo(const std::shared_ptr<Screen>& screen);
     virtual void close(bool showParent = true);
-    /// The back key and back buttons: closes the keyboard, else an open item of the header, else runs `onGoback`.
+    /// The back key and back buttons: closes the uppermost layer, on the stage or in the layout, else goes back.
+    void back();
+    /// Closes the keyboard, else runs `onGoback`.
     virtual void goBack();
-    void back() { goBack(); }
     /// Leaves even when `goBack` only asked a question.
     void forceGoBack();
     /// How a walk along the stack leaves this screen.

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "mobile/graphics/screen/ScreenLayer.h"
 #include "platform/display/Clip.h"
 
 namespace kelmora {
 
 /// What any screen can ask of the strip across its top, which the account area draws.
-class ScreenHeader : public Clip {
+class ScreenHeader : public Clip, public ScreenLayer {
 public:
     using Clip::Clip;
 
@@ -16,8 +17,6 @@ public:
     /// Reads the balance from the server. Only the landscape bar shows it.
     virtual void updateCoins() = 0;
 
-    /// Closes the innermost open layer; tells whether there was one.
-    virtual bool goBack() = 0;
     virtual void closeMenuTop() = 0;
 
     /// The badge: opens the profile page, or closes whichever page is open.

@@ -115,6 +115,12 @@ void GameMenu::exitMenu() {
         viewer->close();
 }
 
+bool GameMenu::goBack() {
+    const bool wasOpen = open_;
+    closeMenuByTime();
+    return wasOpen;
+}
+
 void GameMenu::exitRoom() {
     tellParent(&Screen::goBack);
 }

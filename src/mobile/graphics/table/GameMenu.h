@@ -1,6 +1,7 @@
 #pragma once
 
 #include "mobile/graphics/component/PhotoChange.h"
+#include "mobile/graphics/screen/ScreenLayer.h"
 #include "platform/display/Clip.h"
 #include "platform/time/Timer.h"
 
@@ -10,7 +11,7 @@ class Screen;
 class WebViewer;
 
 /// The slide menu of the lobby screens, placed at the right edge of their layouts as the child "menu".
-class GameMenu : public Clip, public PhotoChange {
+class GameMenu : public Clip, public PhotoChange, public ScreenLayer {
 public:
     /// Asks whether to propose annulling the match, if a table is the active screen and the server allows it.
     static void offerAnulation();
@@ -27,6 +28,7 @@ public:
     void startTimmer();
     /// Closes the menu and the rules page that it opened.
     void exitMenu();
+    bool goBack() override;
     void exitRoom();
 
     bool chatButtonVisibleAtStart = true;

@@ -57,7 +57,7 @@ void RaiseVote::showDialog() {
         return layOnTable();
     showVotePanel(*dialog_, table_, PANEL_PLACE).onBack(own([this] {
         layOnTable();
-        ScreenStack::getActiveScreen().goBack();
+        ScreenStack::getActiveScreen().back();
     }));
 }
 

@@ -54,12 +54,12 @@ TableExit::TableExit(GameScreen& table, TableControls& controls)
 void TableExit::goBack(PointerListener onStay) {
     if (table_.menuModern && table_.menuModern->goBack())
         return;
-    if (table_.roomType == "TORNEIO")
-        table_.errorMessage("cantLeaveTournament");
-    else if (Dialogs::co && Dialogs::co->onStage())
+    if (Dialogs::co && Dialogs::co->onStage())
         Dialogs::onCancelCo();
     else if (Chat* panel = table_.chat(); panel && panel->open)
         panel->closeChat();
+    else if (table_.roomType == "TORNEIO")
+        table_.errorMessage("cantLeaveTournament");
     else
         controls_.showInSharedSlot(
             ConfirmOverlay::areYouSure(tr("areYouSureExit"), std::move(onStay), own(&TableExit::leave)));

@@ -121,8 +121,6 @@ void FacebookRoomScreen::buildCommonParts() {
     layout.child("ruleBox.link").onTap(own([] {
         SitePages::openUrl(configValue("site_url") + "index.jsp?page=howinstall_details&os=facebook#regulation");
     }));
-    Clip& overlay = layout.child("errorOverlay");
-    overlay.onTap(own([&overlay] { overlay.hide(); }));
     errorMsg = ref(layout.addChild(makeClip("MessageStrip")));
     errorMsg->fitInto(STRIP_AREA);
     errorMsg->setTouchable(false);
@@ -287,10 +285,7 @@ void FacebookRoomScreen::replaceLobby(const std::string& game, const std::string
 }
 
 void FacebookRoomScreen::goBack() {
-    if (chat_->open)
-        chat_->closeChat();
-    else
-        replaceLobby(game_, getRoomType(), GamePicker);
+    replaceLobby(game_, getRoomType(), GamePicker);
 }
 
 void FacebookRoomScreen::startPractice() {

@@ -141,6 +141,11 @@ void TutorialCard::fadeOut(Callback<> then) {
     tween(*this, FADE).alpha(0).onEnd(std::move(then));
 }
 
+bool TutorialCard::goBack() {
+    end();
+    return true;
+}
+
 void TutorialCard::end() {
     Register::getInstance().setValue(endedKey(), true);
     fadeOut(own([this] { removeFromParent(); }));

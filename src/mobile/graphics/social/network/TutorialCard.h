@@ -1,5 +1,6 @@
 #pragma once
 
+#include "mobile/graphics/screen/ScreenLayer.h"
 #include "platform/display/Clip.h"
 
 namespace kelmora {
@@ -8,11 +9,12 @@ class FacebookRoomScreen;
 
 /// The guided tour of the social network's lobby: seven cards of short messages. Its place is kept in statics, since a
 /// card may need another view and so replace the lobby, whose successor opens the tour again.
-class TutorialCard : public Clip {
+class TutorialCard : public Clip, public ScreenLayer {
 public:
     /// The card lies in the lobby's layout.
     explicit TutorialCard(FacebookRoomScreen& lobby) : Clip("TutorialCard"), lobby_(lobby) {}
     void setUp() override;
+    bool goBack() override;
 
     static bool hasEnded();
     /// The tour is due again, from its start.
