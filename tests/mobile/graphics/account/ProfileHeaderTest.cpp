@@ -123,7 +123,7 @@ TEST_P(ProfileHeaderTest, AGuestCompletesTheProfileInsteadOfLoggingOut) {
     tap("save");
     EXPECT_EQ(server.last("updateUserData").at(2), Value("corrected"));
     EXPECT_EQ(stored("lastPassword"), Value("corrected"));
-    Dialogs::onCancelCo();
+    expectMessage(tr("updateDataSucess"));
     header().openProfileData();
     picture("data-known");
     EXPECT_FALSE(findShowing("nameBox")) << "a stored name is not drawn like an input";
