@@ -30,7 +30,7 @@ ChatPanel::ChatPanel(BingoGameScreen& table)
     panel_.child("openChatClick").onTap(own([this] { input_.focus(); }));
     input_.submitted.connect(own(&ChatPanel::chatTextSend));
     unclaimedKey().connect(own([this](Key key) {
-        const DisplayObject& top = PointerRouter::targetAt(panel_.stageBounds().center());
+        const DisplayObject& top = PointerRouter::targetAt(panel_.child("clickChatSendHit").stageBounds().center());
         if (key == Key::Enter && top.isInside(*table_.gameScreen)) // and so not through a dialog
             chatTextSend();
     }));

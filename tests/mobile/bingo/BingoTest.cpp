@@ -410,6 +410,11 @@ TEST_F(Bingo, TheChatKeepsItsLastRowsBetweenRounds) {
     const Clip& area = table().obj("bingoChat.chatContainer");
     const auto& rows = dynamic_cast<const Clip&>(*area.children().back());
     EXPECT_GT(rows.numChildren(), 250);
+    tap("historicChatClick");
+    type("chatInput", "boa!");
+    mark('A', {1});
+    pressKey(Key::Enter);
+    EXPECT_EQ(server.count("sendChatText"), 1) << "typed before a tap on the card";
     call("bingoEnded", listOf("bia"), listOf(5), listOf());
     wait(9.9s);
     call("chat", listOf("caio: ", "Parabéns!"));
