@@ -49,6 +49,7 @@ void DrawBoard::setCurrentBoardDimension(int width, int height) {
 void DrawBoard::clearBoard() {
     waiting_.clear();
     sent_.clear();
+    awaited_ = 0;
     drawnSince_ = 0;
     hideLive();
     drawing_->clear(BACKGROUND_COLOR);
@@ -67,26 +68,33 @@ void DrawBoard::paint(const Strokes& strokes) {
     paintWaiting();
 }
 
-void DrawBoard::paintOthers(Strokes strokes) {
-    std::erase_if(strokes, [this](const QXMEPaintEvent& stroke) {
+void DrawBoard::paintOthers(const Strokes& strokes) {
+    bool known = true;
+    for (const QXMEPaintEvent& stroke : strokes) {
         const auto own = std::ranges::find_if(sent_, [&](const QXMEPaintEvent& sent) {
             return sent.points == stroke.points && sent.tool == stroke.tool && sent.color == stroke.color;
         });
-        const bool known = own != sent_.end();
-        if (known)
+        if (own == sent_.end())
+            known = false;
+        else
             sent_.erase(own);
-        return known;
-    });
-    paint(strokes);
+    }
+    // Among others, as after a lost link, his own take their place in the order again.
+    if (!known)
+        paint(strokes);
 }
 
 void DrawBoard::replay(const Strokes& strokes, bool afresh) {
-    const std::deque<QXMEPaintEvent> later(sent_.end() - std::min(drawnSince_, std::ssize(sent_)), sent_.end());
+    const int stillAwaited = std::max(awaited_ - 1, 0);
+    // An undo or redo of another player has no part in what this one has drawn.
+    const std::ptrdiff_t unknown = awaited_ > 0 ? std::min(drawnSince_, std::ssize(sent_)) : 0;
+    const std::deque<QXMEPaintEvent> later(sent_.end() - unknown, sent_.end());
     if (afresh) {
         clearBoard();
         sent_ = later;
-        drawnSince_ = std::ssize(later);
+        drawnSince_ = unknown;
     }
+    awaited_ = stillAwaited;
     paint(strokes);
     for (const QXMEPaintEvent& stroke : later)
         enqueue(stroke, {1, 1});

@@ -34,12 +34,15 @@ public:
     /// Paints them after all that came before. Many take several frames.
     void paint(const Strokes& strokes);
     /// The same for the player who draws: what comes back of his own is on the board already.
-    void paintOthers(Strokes strokes);
+    void paintOthers(const Strokes& strokes);
     /// The same, on an empty board if it begins `afresh`, and leaves the board with the tool and colour of the last
     /// one.
     void replay(const Strokes& strokes, bool afresh = false);
     /// The user asks the server for an undo or redo. What he draws until it comes lies on top of it.
-    void awaitReplay() { drawnSince_ = 0; }
+    void awaitReplay() {
+        ++awaited_;
+        drawnSince_ = 0;
+    }
     void clearBoard();
 
     const Raster& drawing() const { return *drawing_; }
@@ -80,7 +83,9 @@ private:
     std::optional<LiveStroke> live_;
     /// The user's last strokes, which the server may send back.
     std::deque<QXMEPaintEvent> sent_;
-    /// How many of them the server did not know yet when it was asked for an undo or redo.
+    /// The undos and redos that the server has yet to answer.
+    int awaited_ = 0;
+    /// How many of the last strokes the server did not know yet when it was asked for the last of these.
     std::ptrdiff_t drawnSince_ = 0;
     Point ratio_{1, 1};
     bool enabled_ = false;

@@ -132,6 +132,20 @@ TEST_F(Sketch, TheDrawerSeesThePixelsThatTheOthersGet) {
     drawThrough({{100, 100}, {300, 150}});
     call("undo", listOf());
     expectSame("a stroke drawn before the answer to an undo");
+
+    // While the table waits, the others undo too.
+    const QXMEPaintEvent pencil = lastStroke();
+    const Received across(Brush, BLUE, {200, 50, 200, 200});
+    paint(across);
+    call("undo", listOf(pencil, across));
+    theirs->clearBoard();
+    theirs->replay({pencil, across});
+    expectSame("another player's undo");
+
+    tap("eraserTool");
+    drawThrough({{200, 100}, {240, 110}});
+    paint(pencil, across, lastStroke());
+    expectSame("the whole drawing, for a player who comes back");
 }
 
 TEST_F(Sketch, ALongDrawingIsPaintedOverFramesAndInOrder) {
