@@ -122,12 +122,15 @@ void StageWindow::open() {
 }
 
 void StageWindow::comeForward(const QByteArray& activationToken) {
-    setWindowState(windowState() & ~Qt::WindowMinimized);
-    // On another workspace it would only ask for attention there. Shown anew, it comes to the present one.
-    if (const QWindow* handle = windowHandle(); handle && !handle->isExposed()) {
+    // On another workspace it would only ask for attention there. Shown anew, it comes to the present one. It is hidden
+    // before anything brings it back: a desktop that is still at that would take the hiding for the last word.
+    const QWindow* handle = windowHandle();
+    const bool away = handle && !handle->isExposed();
+    if (away)
         hide();
+    setWindowState(windowState() & ~Qt::WindowMinimized);
+    if (away)
         show();
-    }
     raise();
     if (!activationToken.isEmpty())
         qputenv("XDG_ACTIVATION_TOKEN", activationToken); // where Qt looks for it
