@@ -28,7 +28,7 @@ TEST_F(StageWindowTest, ShowsTheStageScaledBetweenBarsAndTakesClicksThere) {
     window.resize(700, 300);
     settle();
     EXPECT_EQ(window.grab().toImage().pixel(225, 125), 0xFFFF0000);
-    EXPECT_EQ(window.grab().toImage().pixel(50, 125), 0xFF000000);
+    EXPECT_EQ(window.grab().toImage().pixel(50, 125), 0xFF000000 | Stage::BACKGROUND);
     click({250, 250});
     EXPECT_EQ(heard, "");
     click({450, 250});
