@@ -332,6 +332,30 @@ TEST_F(RoomRoads, AConversationOverATableThatClosesLeadsBackToTheRoom) {
     EXPECT_TRUE(activeScreen().onStage() && activeScreen().fitsOrientation());
 }
 
+TEST_F(RoomRoads, ACardThatOpenedWhileTheStageTurnedLeavesARoomThatFitsIt) {
+    const auto turn = [] {
+        Layout::isLand = !Layout::isLandscape();
+        Rotation::changeOri();
+    };
+    const auto openUnknownTable = [this] {
+        roomCall("showGameUserInterface", "UNKNOWN", "P1", nullptr);
+        wait(0.5s);
+    };
+    start();
+    turn();
+    openRoom("chess", "GALERA");
+    openUnknownTable();
+    turn();
+    openUnknownTable();
+    ASSERT_FALSE(activeScreen().fitsOrientation()) << "the banner covers the room";
+    roomCall("onShowUserProfile", "bia");
+    wait(3s);
+    ASSERT_EQ(stack(), ROOMS + " > MobileRoomScreen > UserInteractionScreen");
+    pressBack();
+    EXPECT_EQ(stack(), ROOMS + " > MobileRoomScreen");
+    EXPECT_TRUE(activeScreen().onStage() && activeScreen().fitsOrientation());
+}
+
 TEST_F(RoomRoads, TheQuestionsOfAnEntryFeeFollowATurn) {
     server.reply("getTournamentDataAndType", listOf(tournamentLevel(2, "beginner", "kelTournament", 250)));
     start();

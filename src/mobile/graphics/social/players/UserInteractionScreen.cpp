@@ -70,7 +70,10 @@ void UserInteractionScreen::deInit() {
 }
 
 void UserInteractionScreen::close(bool showParent) {
-    const bool stayedShown = lastOri == true && isLandscape() && parentScreen() && parentScreen()->onStage();
+    const Screen* parent = parentScreen();
+    // The stage may have turned behind a table's banner, with the parent still laid out as before.
+    const bool stayedShown =
+        lastOri == true && isLandscape() && parent && parent->onStage() && parent->fitsOrientation();
     Screen::close(showParent && !stayedShown);
 }
 
