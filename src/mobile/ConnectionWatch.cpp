@@ -117,11 +117,8 @@ void ConnectionWatch::onCompleted() {
 void ConnectionWatch::appVersionOk(const Value& upToDate) {
     if (upToDate != Value(false))
         return;
-    const auto update = [] {
-        RateUtils::goToDefaultMarketORStore();
-        ScreenStack::root().closeOptionDialog();
-    };
-    ScreenStack::root().showOptionDialog(tr("updateWarning"), own(update), {}, tr("updateNow"), tr("later"), "", true);
+    ScreenStack::root().showOptionDialog(tr("updateWarning"), own(&RateUtils::goToDefaultMarketORStore), {},
+                                         tr("updateNow"), tr("later"), "", true);
 }
 
 void ConnectionWatch::onConnectionError() {

@@ -136,9 +136,8 @@ void CardShop::checkCash() {
     // The tutorial's last check is answered after its table has closed.
     CoinsManager::getCoins(appOwner().own([price = cardLevelPrice_.value_or(0)](int coins) {
         Dialogs::closeChoiceOverlay();
-        const PointerListener dismiss = appOwner().own([] { Dialogs::closeChoiceOverlay(); });
         if (coins != CoinsManager::NO_BALANCE && coins < price)
-            Dialogs::showChoiceOverlay(tr("youDontHaveMoneyToPlay"), std::nullopt, "cancel", dismiss, dismiss);
+            Dialogs::showChoiceOverlay(tr("youDontHaveMoneyToPlay"), std::nullopt, "cancel", {}, {});
     }));
 }
 

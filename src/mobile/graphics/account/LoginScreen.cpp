@@ -236,7 +236,6 @@ void LoginScreen::googleConnect() {
 }
 
 void LoginScreen::forceLogin() {
-    onCancelCo();
     showSimpleLoading();
     std::string nick = storedText("lastLogin");
     std::string pass = storedText("lastPassword");
@@ -288,11 +287,7 @@ void LoginScreen::onUserAlreadyConnected(const std::string& nick) {
         error->removeFromParent();
     QXMEUser::setInstance(nullptr);
     removeSimpleLoading();
-    const auto refuse = lifetime().own([] {
-        onCancelCo();
-        loggedIn = false;
-    });
-    drawConfirmOverlay(tr("onUserAlreadyConnected", nick), "no", "yes", refuse,
+    drawConfirmOverlay(tr("onUserAlreadyConnected", nick), "no", "yes", lifetime().own([] { loggedIn = false; }),
                        lifetime().own(this, &LoginScreen::forceLogin));
 }
 

@@ -115,17 +115,11 @@ void BugReportScreen::offerKinds() {
 void BugReportScreen::askAboutStatement() {
     creditsReport_ = true;
     kinds_->hide();
-    const auto question = Dialogs::showChoiceOverlay(STATEMENT_QUESTION, "yes", "no", own([this] {
-                                                         showForm();
-                                                         Dialogs::closeChoiceOverlay();
-                                                     }),
-                                                     own([] {
-                                                         Dialogs::closeChoiceOverlay();
-                                                         SitePages::openCreditsReportWebView();
-                                                     }));
-    // However the question goes, the back key included, the list goes with it.
+    const auto question = Dialogs::showChoiceOverlay(STATEMENT_QUESTION, "yes", "no", own(&BugReportScreen::showForm),
+                                                     own([] { SitePages::openCreditsReportWebView(); }));
+    // However the question goes, the back key included, the list goes with it. A "yes" shows the form first.
     if (question)
-        question->removedFromStage.connect(own(&BugReportScreen::closeCombos));
+        question->removedFromStage.connect(own([this] { post(own(&BugReportScreen::closeCombos)); }));
     else
         closeCombos();
 }

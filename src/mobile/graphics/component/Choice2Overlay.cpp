@@ -19,9 +19,11 @@ void Choice2Overlay::layOut() {
     text("desc").setText(description_);
     if (title_.empty())
         text("desc").moveBy(0, -text("title").height() / 4);
-    // The screen that asked may have closed meanwhile, and the dialog covers everything.
     const auto answer = [this](PointerListener listener) {
-        return own([this, listener](PointerEvent& event) { listener ? listener(event) : removeFromParent(); });
+        return own([this, listener](PointerEvent& event) {
+            removeFromParent();
+            listener(event);
+        });
     };
     text("confirm.text").setText(confirm_.label);
     child("confirm").off(Pointer::Tap);

@@ -4,7 +4,7 @@
 
 namespace kelmora {
 
-/// The two-button dialog, laid out for the present orientation. It never closes by itself.
+/// The two-button dialog, laid out for the present orientation. An answer takes it off, then calls back.
 class Choice2Overlay : public Clip {
 public:
     struct Button {

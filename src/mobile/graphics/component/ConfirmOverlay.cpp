@@ -22,18 +22,17 @@ std::shared_ptr<ConfirmOverlay> ConfirmOverlay::yesOrNo(const std::string& quest
                                 Main::First);
 }
 
-std::shared_ptr<ConfirmOverlay> ConfirmOverlay::areYouSure(const std::string& question, PointerListener no,
-                                                           PointerListener yes) {
-    return make<ConfirmOverlay>(question, Option{tr("no"), std::move(no)}, Option{tr("yes"), std::move(yes)},
-                                Main::Second);
+std::shared_ptr<ConfirmOverlay> ConfirmOverlay::areYouSure(const std::string& question, PointerListener yes) {
+    return make<ConfirmOverlay>(question, Option{tr("no"), {}}, Option{tr("yes"), std::move(yes)}, Main::Second);
 }
 
 void ConfirmOverlay::bind(std::string_view name, Option option) {
     Clip& button = child(name);
     button.setVisible(!option.label.empty());
     button.text("label").setText(std::move(option.label));
-    button.onTap(own([answer = std::move(option.onTap)](PointerEvent& tap) {
+    button.onTap(own([this, answer = std::move(option.onTap)](PointerEvent& tap) {
         tap.stopPropagation();
+        removeFromParent();
         answer(tap);
     }));
 }

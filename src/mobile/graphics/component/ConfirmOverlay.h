@@ -4,7 +4,7 @@
 
 namespace kelmora {
 
-/// A table's question with two answers, drawn for the wide layout. It stays until an answer's callback removes it.
+/// A table's question with two answers, drawn for the wide layout. An answer takes it off, then calls back.
 class ConfirmOverlay : public Clip {
 public:
     struct Option {
@@ -20,8 +20,7 @@ public:
     static std::shared_ptr<ConfirmOverlay> yesOrNo(const std::string& question, PointerListener yes,
                                                    PointerListener no);
     /// For a step that cannot be taken back: `option1` declines.
-    static std::shared_ptr<ConfirmOverlay> areYouSure(const std::string& question, PointerListener no,
-                                                      PointerListener yes);
+    static std::shared_ptr<ConfirmOverlay> areYouSure(const std::string& question, PointerListener yes);
 
 private:
     void bind(std::string_view name, Option option);

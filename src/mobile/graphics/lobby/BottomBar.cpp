@@ -151,12 +151,8 @@ void BottomBar::gotoMainMenu() {
         unwindToMainScreen(false);
         return;
     }
-    const auto leave = [] {
-        Dialogs::closeChoiceOverlay();
-        unwindToMainScreen(true);
-    };
-    Dialogs::showChoiceOverlay(tr("areYouSureExitTourn"), "yes", "no", appOwner().own(leave),
-                               appOwner().own(&Dialogs::closeChoiceOverlay));
+    Dialogs::showChoiceOverlay(tr("areYouSureExitTourn"), "yes", "no", appOwner().own([] { unwindToMainScreen(true); }),
+                               {});
 }
 
 } // namespace kelmora

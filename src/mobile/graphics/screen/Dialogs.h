@@ -22,7 +22,7 @@ public:
                                                         bool forceStage = false);
 
     /// A question on the stage; null while another is up. The options are message keys (the second may be a text), and
-    /// without the first there is one button. The callbacks close it: `own(&closeChoiceOverlay)` does just that.
+    /// without the first there is one button.
     static std::shared_ptr<Choice2Overlay> showChoiceOverlay(const std::string& alertMsg,
                                                              const std::optional<std::string>& option1,
                                                              const std::string& option2, PointerListener callback1,

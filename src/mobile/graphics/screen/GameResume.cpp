@@ -29,12 +29,8 @@ void onRefused(const GameResume& resume, const std::string& error) {
         Dialogs::showOverlay(tr(error));
         return;
     }
-    const auto retry = [resume] {
-        Dialogs::closeChoiceOverlay();
-        resume.request();
-    };
-    Dialogs::showChoiceOverlay(tr("error_resuming_game", error), "no", "yes",
-                               appOwner().own(&Dialogs::closeChoiceOverlay), appOwner().own(retry));
+    Dialogs::showChoiceOverlay(tr("error_resuming_game", error), "no", "yes", {},
+                               appOwner().own([resume] { resume.request(); }));
 }
 
 void send(const GameResume& resume) {

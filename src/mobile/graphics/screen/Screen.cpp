@@ -17,7 +17,6 @@
 #include "mobile/graphics/screen/Areas.h"
 #include "mobile/graphics/screen/GameResume.h"
 #include "mobile/graphics/screen/LoadingScreen.h"
-#include "mobile/graphics/screen/SharedSlot.h"
 #include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/screen/StripAnimator.h"
 #include "mobile/graphics/screen/SupportTicket.h"
@@ -295,14 +294,9 @@ void Screen::showOptionDialog(const std::string& msg, PointerListener confirm, P
     if (optionDialogMc && optionDialogMc->onStage())
         return;
     closeOptionDialog();
-    const PointerListener dismiss = own([this](PointerEvent& tap) {
-        tap.stopPropagation();
-        closeOptionDialog();
-    });
     using Button = Choice2Overlay::Button;
-    optionDialogMc =
-        make<Choice2Overlay>(title, msg, Button{opt2Text.empty() ? tr("no") : opt2Text, cancel ? cancel : dismiss},
-                             Button{opt1Text.empty() ? tr("yes") : opt1Text, confirm ? confirm : dismiss});
+    optionDialogMc = make<Choice2Overlay>(title, msg, Button{opt2Text.empty() ? tr("no") : opt2Text, std::move(cancel)},
+                                          Button{opt1Text.empty() ? tr("yes") : opt1Text, std::move(confirm)});
     optionDialogMc->showIn(useStage ? Band::Question : Band::Panel);
 }
 
@@ -319,7 +313,6 @@ void Screen::drawConfirmOverlay(const std::string& alertMsg, const std::optional
     onCancelCo();
     const auto dialog = Choice2Overlay::ask(alertMsg, option1, option2, std::move(callback1), std::move(callback2));
     confirmation_ = co = dialog;
-    keepSlotFor(*co);
     StageBands::Rules& rules = dialog->showIn(Band::Question);
     // Its only button is the only way on.
     if (!option1)
@@ -333,7 +326,6 @@ void Screen::showGoToStoreDialog() {
 void Screen::onMyPlayerRemovedDueError(const std::string& msg, const std::string& userAlias, int table, int pos,
                                        const std::string& gameSeed, const std::string& playerId) {
     drawConfirmOverlay(msg, std::nullopt, "OK", {}, appOwner().own([=] {
-        onCancelCo();
         GameResume{"MobileLoginHandler", userAlias, table, pos, gameSeed, playerId}.request();
     }));
 }

@@ -129,9 +129,8 @@ public:
 
     // Dialogs and indicators
 
-    /// One at a time, as a panel of the active screen or, with `useStage`, in front of all screens. A handler that is
-    /// given must close the dialog
-    /// (`closeOptionDialog`). Empty labels are "yes" and "no".
+    /// One at a time, as a panel of the active screen or, with `useStage`, in front of all screens. Empty labels are
+    /// "yes" and "no".
     void showOptionDialog(const std::string& msg, PointerListener confirm = {}, PointerListener cancel = {},
                           const std::string& opt1Text = {}, const std::string& opt2Text = {},
                           const std::string& title = {}, bool useStage = false);
@@ -208,7 +207,7 @@ protected:
     virtual void onGoback() { close(); }
     bool canOpenChat() const;
 
-    /// Like `showChoiceOverlay`, but in the shared slot, replacing what it holds. `onCancelCo` closes it.
+    /// Like `showChoiceOverlay`, but in the shared slot, replacing what it holds.
     virtual void drawConfirmOverlay(const std::string& alertMsg, const std::optional<std::string>& option1,
                                     const std::string& option2, PointerListener callback1, PointerListener callback2);
     /// The rating prompt, added to this screen when it is due; else null.

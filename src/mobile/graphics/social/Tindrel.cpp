@@ -108,8 +108,7 @@ void Tindrel::onConfirmFriendAdd(const std::string& nick) {
 void Tindrel::showConfirmFriendDialog(const std::string& nick) {
     Screen& screen = Screen::getActiveScreen();
     const auto reply = [&screen, &nick](bool accept) {
-        return screen.own([&screen, nick, accept] {
-            screen.closeOptionDialog();
+        return screen.own([nick, accept] {
             askServer("confirmFriend", {nick, accept}, appOwner().own([] { NotificationManager::forceUpdate = true; }));
         });
     };
@@ -123,10 +122,9 @@ void Tindrel::showInviteGameNotification(const std::string& nick, const std::str
     const std::string game = QXStringUtils::toLowerCase(gameType);
     const std::string number = roomType == TOURNAMENT_ROOM ? "" : std::to_string(table);
     Screen& screen = Screen::getActiveScreen();
-    const auto accept = [&screen, game, roomType, table] {
+    const auto accept = [game, roomType, table] {
         if (RoomRoad::isOutsideEdition(game))
             return RoomChoiceScreen::openOtherGamesStore();
-        screen.closeOptionDialog();
         gotoGameAndTable(game, roomType, table);
     };
     screen.showOptionDialog(QXStringUtils::trim(tr("inviteToPlayBody", nick, tr(game), tr(roomType), number)),

@@ -117,8 +117,7 @@ void GameMenuModern::openCustomisation() {
 }
 
 void GameMenuModern::askToCloseApp() {
-    showLayer(ConfirmOverlay::areYouSure(tr("areYouSureQuit"), own([this] { dismiss(layer_); }),
-                                         own([] { Screen::exit(); })));
+    showLayer(ConfirmOverlay::areYouSure(tr("areYouSureQuit"), own([] { Screen::exit(); })));
     layer_->setName("closeAppDialog");
 }
 

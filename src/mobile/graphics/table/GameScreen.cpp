@@ -596,8 +596,8 @@ void GameScreen::sendTicket(const std::string& text, Reply onOk, Reply onError, 
                     std::move(onOk), std::move(onError));
 }
 
-void GameScreen::showConfirmDialog(const std::string& question, Callback<> yes, Callback<> no) {
-    parts_->controls.ask(question, yes, no);
+void GameScreen::showConfirmDialog(const std::string& question, PointerListener yes, PointerListener no) {
+    parts_->controls.ask(question, std::move(yes), std::move(no));
 }
 
 void GameScreen::closeDialog() {
@@ -627,11 +627,7 @@ bool GameScreen::isLoadingIconVisible() const {
 // Leaving
 
 void GameScreen::goBack() {
-    parts_->exit.goBack(own(&GameScreen::onCancel));
-}
-
-void GameScreen::onCancel() {
-    onCancelCo();
+    parts_->exit.goBack();
 }
 
 void GameScreen::onPlayerKicked(const Position& position, const std::string& messageKey) {

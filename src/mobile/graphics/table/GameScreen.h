@@ -268,7 +268,7 @@ public:
     void sendTicket(const std::string& text, Reply onOk, Reply onError, DisplayObject* overlay = nullptr) override;
 
     /// A yes/no question, which closes itself before it calls back. It is ignored while another is up.
-    void showConfirmDialog(const std::string& question, Callback<> yes, Callback<> no = {});
+    void showConfirmDialog(const std::string& question, PointerListener yes, PointerListener no = {});
     void closeDialog();
 
     /// The busy icon, at a point of the stage (`event.position`), until the answer to a play arrives.
@@ -312,8 +312,6 @@ protected:
     /// Practice on the device: from now on the table's calls go to the engine.
     void setLocalEngine(std::shared_ptr<LocalEngine> engine);
     virtual void notifyServerGameEnded();
-    /// The user chose to stay.
-    virtual void onCancel();
     void registerGameStart(const std::string& seed, const std::string& myPlayerId, int seat, int tableNumber,
                            const std::string& room, const std::string& game);
 

@@ -2,7 +2,6 @@
 
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/component/ConfirmOverlay.h"
-#include "mobile/graphics/screen/SharedSlot.h"
 #include "mobile/graphics/table/GameMenuModern.h"
 #include "mobile/graphics/table/TimeBank.h"
 #include "platform/display/Stage.h"
@@ -60,22 +59,15 @@ void TableControls::onSwipe(PointerEvent& swipe) {
         table_.chat()->openChat();
 }
 
-void TableControls::ask(const std::string& question, const Callback<>& yes, const Callback<>& no) {
-    if (question_)
+void TableControls::ask(const std::string& question, PointerListener yes, PointerListener no) {
+    if (question_ && question_->parent())
         return;
-    const auto answer = [this](const Callback<>& action) {
-        return own([this, action] {
-            closeQuestion();
-            action();
-        });
-    };
-    question_ = ConfirmOverlay::yesOrNo(question, answer(yes), answer(no));
+    question_ = ConfirmOverlay::yesOrNo(question, std::move(yes), std::move(no));
     table_.guiLayer->addChild(question_).setName("drawDialog");
 }
 
 void TableControls::showInSharedSlot(std::shared_ptr<Clip> dialog) {
     Dialogs::co = std::move(dialog);
-    keepSlotFor(*Dialogs::co);
     table_.guiLayer->addChild(Dialogs::co).setName("confirmation");
 }
 

@@ -14,7 +14,7 @@ public:
     void draw(bool withChatIcon);
     TimeBank& timeBank() const { return *timeBank_; }
 
-    void ask(const std::string& question, const Callback<>& yes, const Callback<>& no);
+    void ask(const std::string& question, PointerListener yes, PointerListener no);
     void closeQuestion() { dismiss(question_); }
     /// The back key closes a dialog in that slot.
     void showInSharedSlot(std::shared_ptr<Clip> dialog);

@@ -51,7 +51,7 @@ void silence(DisplayObject& object) {
 TableExit::TableExit(GameScreen& table, TableControls& controls)
     : TablePart(table), controls_(controls), startTime_(Scheduler::getInstance().wallClock()) {}
 
-void TableExit::goBack(PointerListener onStay) {
+void TableExit::goBack() {
     if (table_.menuModern && table_.menuModern->goBack())
         return;
     if (Dialogs::co && Dialogs::co->onStage())
@@ -61,12 +61,10 @@ void TableExit::goBack(PointerListener onStay) {
     else if (table_.roomType == "TORNEIO")
         table_.errorMessage("cantLeaveTournament");
     else
-        controls_.showInSharedSlot(
-            ConfirmOverlay::areYouSure(tr("areYouSureExit"), std::move(onStay), own(&TableExit::leave)));
+        controls_.showInSharedSlot(ConfirmOverlay::areYouSure(tr("areYouSureExit"), own(&TableExit::leave)));
 }
 
 void TableExit::leave() {
-    Dialogs::onCancelCo();
     table_.exiting.emit();
     table_.forceClose();
     if (table_.roomType == "TREINO")

@@ -12,7 +12,7 @@ public:
     TableExit(GameScreen& table, TableControls& controls);
 
     /// Closes the topmost thing that is open, or else asks whether to leave.
-    void goBack(PointerListener onStay);
+    void goBack();
     void onPlayerKicked(const Position& position, const std::string& messageKey);
 
     /// Closes the table, and a player's card that lies over it.

@@ -139,7 +139,7 @@ void TableInvitations::allPlayersLoaded() {
         question = tr("yourFriendIsNotHereScheduledDate", inUsersOrder(when[0]), when[1]);
 
     const auto wait = [this] {
-        dismiss(friendAbsentNotice_);
+        friendAbsentNotice_.reset();
         FacebookUtil::sendGameRequest({}, toLowerCase(table_.gameType), "GALERA", false, tr("imWaitingForYou"),
                                       FacebookUtil::gameRequestFriendFacebookId.value_or(""),
                                       FacebookUtil::gameRequestFriendId);

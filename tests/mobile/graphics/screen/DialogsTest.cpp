@@ -6,6 +6,7 @@
 #include "platform/anim/Timeline.h"
 #include "support/app/AppTest.h"
 #include "support/app/PlainScreens.h"
+#include "support/platform/ScriptedDevice.h"
 
 namespace kelmora::test {
 namespace {
@@ -29,10 +30,15 @@ TEST_P(DialogsInOrientation, EachDialogOfTheServerCanBeAnsweredByTouch) {
     tapText(tr("close"));
     EXPECT_FALSE(Screen::co);
 
-    server.call("GameChoiceScreen.showGoToStoreDialog");
-    picture("question");
-    tapText(tr("no"));
-    EXPECT_FALSE(findShowing("Choice2Overlay"));
+    for (const char* answer : {"no", "yes"}) {
+        server.call("GameChoiceScreen.showGoToStoreDialog");
+        EXPECT_TRUE(showsText(tr("mandatoryUpdate")));
+        picture("question");
+        EXPECT_TRUE(scripted<ScriptedDevice>().openedLinks.empty());
+        tapText(tr(answer));
+        EXPECT_FALSE(findShowing("Choice2Overlay")) << answer;
+    }
+    EXPECT_EQ(scripted<ScriptedDevice>().openedLinks.size(), 1u);
 
     server.call("GameChoiceScreen.onGotCoins", 50);
     EXPECT_TRUE(showsText(tr("youWonCoins", 50)));
@@ -55,7 +61,7 @@ INSTANTIATE_TEST_SUITE_P(Both, DialogsInOrientation, testing::Bool());
 
 TEST_F(DialogsTest, ASecondChoiceIsRefusedButASecondConfirmationReplacesTheFirst) {
     auto& screen = activeScreen().push<PlainScreen>();
-    EXPECT_TRUE(Screen::showChoiceOverlay("first", std::nullopt, "Not a key", {}, own(&Screen::closeChoiceOverlay)));
+    EXPECT_TRUE(Screen::showChoiceOverlay("first", std::nullopt, "Not a key", {}, {}));
     EXPECT_FALSE(Screen::showChoiceOverlay("second", "no", "yes", {}, {}));
     tapText("Not a key");
 
@@ -63,6 +69,28 @@ TEST_F(DialogsTest, ASecondChoiceIsRefusedButASecondConfirmationReplacesTheFirst
     screen.drawConfirmOverlay("second", "no", "yes", {}, {});
     EXPECT_EQ(allShowing<Choice2Overlay>().size(), 1u);
     EXPECT_TRUE(showsText("second"));
+}
+
+TEST_F(DialogsTest, AnAnswerTakesTheQuestionOffAndMayAskTheNext) {
+    auto& screen = activeScreen().push<PlainScreen>();
+    using Ask = std::function<void(const std::string&, PointerListener)>;
+    const Ask asks[] = {
+        [&](const std::string& question, PointerListener yes) { screen.showOptionDialog(question, yes); },
+        [](const std::string& question, PointerListener yes) {
+            Screen::showChoiceOverlay(question, "no", "yes", {}, yes);
+        },
+        [&](const std::string& question, PointerListener yes) {
+            screen.drawConfirmOverlay(question, "no", "yes", {}, yes);
+        },
+    };
+    for (const Ask& ask : asks) {
+        ask("first", own([&] { ask("second", {}); }));
+        tapText(tr("yes"));
+        EXPECT_EQ(allShowing<Choice2Overlay>().size(), 1u);
+        EXPECT_TRUE(showsText("second"));
+        tapText(tr("yes"));
+        EXPECT_FALSE(findShowing("Choice2Overlay"));
+    }
 }
 
 TEST_F(DialogsTest, AMessageBoxLeavesWithItsTable) {

@@ -139,7 +139,7 @@ TEST_F(Friends, aSingleGameEditionSendsInvitationsToOtherGamesToTheStore) {
     boot({.user = "ana", .edition = "buraco"});
     acceptInvitation("CHESS", "GALERA", 3);
     EXPECT_THAT(scripted<ScriptedDevice>().openedLinks, ElementsAre(testing::StartsWith("market://search")));
-    tap("Choice2Overlay/cancel");
+    EXPECT_FALSE(findShowing("Choice2Overlay"));
 
     acceptInvitation("BURACO", "GALERA", 3);
     expectSeatRequest("buraco", "GALERA", 3);

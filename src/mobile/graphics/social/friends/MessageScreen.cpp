@@ -205,7 +205,6 @@ void MessageScreen::onPrivateMessage(const std::string& user, const std::string&
 
 void MessageScreen::askToClear() {
     const auto clear = [this] {
-        closeOptionDialog();
         history_.clear();
         bubbles_.clear();
         list_->content().removeChildren();
