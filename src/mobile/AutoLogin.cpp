@@ -3,6 +3,7 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
+#include "mobile/game/StoredGame.h"
 #include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/social/IncomingLinks.h"
@@ -14,9 +15,6 @@
 
 namespace kelmora {
 namespace {
-
-/// The places in the "lastGameData" list.
-enum GameRecord : std::size_t { ROOM_TYPE = 4, GAME_TYPE, START_TIME };
 
 constexpr std::chrono::milliseconds RESUMABLE_AGE = 10min;
 
@@ -46,23 +44,20 @@ void readLaunchParameters() {
 
 void AutoLogin::recallInterruptedGame() {
     Register& store = Register::getInstance();
-    const Value record = store.getValue("lastGameData");
-    hadGameRecord_ = record.isList() && record.size() > START_TIME;
-    const bool recent = hadGameRecord_ &&
-                        Scheduler::getInstance().wallClock() - record.at(START_TIME).toDouble() < RESUMABLE_AGE.count();
-    const bool resumes = hadGameRecord_ && (recent || store.getValue("disconected").toBool());
-    if (resumes) {
-        Selection::selectedRoomType = record.at(ROOM_TYPE).to<std::string>();
-        Selection::selectedGameType = QXStringUtils::toLowerCase(record.at(GAME_TYPE).to<std::string>());
+    const auto game = StoredGame::read();
+    hadGameRecord_ = game.has_value();
+    const bool recent = game && game->startTime > Scheduler::getInstance().wallClock() - RESUMABLE_AGE.count();
+    if (game && (recent || store.getValue("disconected").toBool())) {
+        Selection::selectedRoomType = game->roomType;
+        Selection::selectedGameType = QXStringUtils::toLowerCase(game->gameType);
     } else {
-        store.setValue("lastGameData", {});
+        StoredGame::clear();
     }
     store.saveValue("disconected", false);
 }
 
-void AutoLogin::logIn(const std::shared_ptr<Screen>& firstScreen) {
+void AutoLogin::logIn() {
     ++successConnectionCount_;
-    firstScreen_ = firstScreen;
     readLaunchParameters();
     if (IncomingLinks::choosesLogin(hadGameRecord_))
         logInThroughSocialNetwork();
@@ -86,7 +81,6 @@ void AutoLogin::logInWithCredentials() {
         return Keychain::get().answeredLate.connect(own(&AutoLogin::onKeychainOpened));
     const auto login = LoginScreen::getInstance();
     login->init();
-    login->completed.connect(own(&AutoLogin::onLoginOk));
     login->doLogin(nick, password);
 }
 
@@ -107,11 +101,6 @@ void AutoLogin::logInThroughSocialNetwork() {
     login->init();
     login->facebookLoaded.connect(own([] { IncomingLinks::followWaiting(); }));
     login->facebookConnect();
-}
-
-void AutoLogin::onLoginOk() {
-    if (const auto first = firstScreen_.lock())
-        first->refreshLoginState();
 }
 
 } // namespace kelmora

@@ -4,24 +4,20 @@
 
 namespace kelmora {
 
-class Screen;
-
 /// Picks the player's session up again after a connection: the interrupted game and the login.
 class AutoLogin : public Owner {
 public:
     /// Selects the game and room of a recent interrupted game, and drops the record of an old one.
     void recallInterruptedGame();
     /// Logs in by the link that opened the app, the launch parameters or the remembered credentials.
-    void logIn(const std::shared_ptr<Screen>& firstScreen);
+    void logIn();
 
 private:
     bool wantsAutomaticLogin() const;
     void logInWithCredentials();
     void onKeychainOpened();
     void logInThroughSocialNetwork();
-    void onLoginOk();
 
-    std::weak_ptr<Screen> firstScreen_;
     bool hadGameRecord_ = false;
     int successConnectionCount_ = 0;
 };

@@ -103,7 +103,7 @@ void ConnectionWatch::onCompleted() {
     const auto firstScreen = showFirstScreen();
     if (reconnected)
         firstScreen->setGameCategoryBG(Map(GameChoiceScreen::GAME_CATEGORY));
-    guarded([&] { autoLogin_.logIn(firstScreen); });
+    guarded([&] { autoLogin_.logIn(); });
 
     server().propagateMethodCallback("MobileLoginHandler.checkAppVersion", own(&ConnectionWatch::appVersionOk),
                                      Edition::getAppVersion(), DeviceID::getDeviceOS(), Edition::versionCheckWord());

@@ -1,5 +1,6 @@
 #include "mobile/utils/PushAction.h"
 
+#include "mobile/game/StoredGame.h"
 #include "mobile/utils/Register.h"
 #include "platform/core/Log.h"
 #include "platform/time/Scheduler.h"
@@ -14,7 +15,7 @@ void PushAction::enterDirectlyOnScreen(const std::string& action, const std::str
         store.setValue("lastLogin", login);
         store.setValue("lastPassword", pass);
     }
-    store.setValue("lastGameData", {});
+    StoredGame::clear();
     if (action != "enterGame")
         return;
     if (data.size() < 2) {
@@ -23,7 +24,7 @@ void PushAction::enterDirectlyOnScreen(const std::string& action, const std::str
     }
     // Posing as an interrupted game makes the login resume into that room.
     store.setValue("disconected", true);
-    store.saveValue("lastGameData", listOf("", "", -1, -1, data[1], data[0], Scheduler::getInstance().wallClock(), ""));
+    StoredGame{.roomType = data[1], .gameType = data[0], .startTime = Scheduler::getInstance().wallClock()}.save();
 }
 
 } // namespace kelmora

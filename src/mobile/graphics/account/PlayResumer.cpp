@@ -3,6 +3,7 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/GameFactory.h"
 #include "mobile/game/QXMEUser.h"
+#include "mobile/game/StoredGame.h"
 #include "mobile/game/TournamentState.h"
 #include "mobile/graphics/account/AskProfileScreen.h"
 #include "mobile/graphics/account/CreateProfileScreen.h"
@@ -15,39 +16,9 @@
 #include "mobile/graphics/screen/Splash.h"
 #include "mobile/graphics/social/IncomingLinks.h"
 #include "mobile/utils/QXStringUtils.h"
-#include "mobile/utils/Register.h"
 
 namespace kelmora {
 namespace {
-
-struct InterruptedGame {
-    std::string seed;
-    std::string playerId;
-    int position = 0;
-    int table = 0;
-    std::string roomType;
-    std::string gameType;
-    /// Empty when a push named the game.
-    std::string alias;
-    std::optional<int> tournament;
-};
-
-std::optional<InterruptedGame> readRecord(const Value& record) {
-    constexpr std::size_t NEEDED = 6;
-    constexpr std::size_t ALIAS = 7;
-    constexpr std::size_t TOURNAMENT = 8;
-    if (!record.isList() || record.size() < NEEDED)
-        return std::nullopt;
-    const auto text = [&](std::size_t index) { return record.at(index).to<std::string>(); };
-    return InterruptedGame{text(0),
-                           text(1),
-                           record.at(2).toInt(),
-                           record.at(3).toInt(),
-                           text(4),
-                           text(5),
-                           record.size() > ALIAS ? text(ALIAS) : "",
-                           record.size() > TOURNAMENT ? QXStringUtils::parseInt(text(TOURNAMENT)) : std::nullopt};
-}
 
 template <class Form>
 void closeIfActive() {
@@ -72,7 +43,7 @@ void loadTournamentsFirst(LoginScreen& login) {
     askServer("getTournamentDataAndType", {Selection::gameOrNull()}, onList);
 }
 
-void resumePractice(LoginScreen& login, const InterruptedGame& game) {
+void resumePractice(LoginScreen& login, const StoredGame& game) {
     login.listenForTable(true);
     waitForServer();
     const auto onReply = login.lifetime().own([&login] {
@@ -80,11 +51,11 @@ void resumePractice(LoginScreen& login, const InterruptedGame& game) {
         Dialogs::removeSimpleLoading();
     });
     askServer("resumeSingleGame",
-              {QXStringUtils::toUpperCase(game.gameType), game.table, game.position, game.seed, game.playerId}, onReply,
+              {QXStringUtils::toUpperCase(game.gameType), game.table, game.seat, game.seed, game.playerId}, onReply,
               onReply);
 }
 
-void returnToRoom(const InterruptedGame& interrupted) {
+void returnToRoom(const StoredGame& interrupted) {
     const std::string game = Selection::selectedGameType;
     const std::string room = Selection::selectedRoomType;
     QXMESharedController::log("THE ACTIVE SCREEN IS: " + className(typeid(Screen::getActiveScreen())) + " " + room);
@@ -96,7 +67,7 @@ void returnToRoom(const InterruptedGame& interrupted) {
         return;
     Splash::getInstance().removeSplashScreen();
     if (room == "TORNEIO")
-        Areas::get().resumeTournament(interrupted.tournament);
+        Areas::get().resumeTournament(QXStringUtils::parseInt(interrupted.tournament.value_or("")));
     else if (room == "RANKEADAPRO")
         rooms->playRankeadaPro();
     else if (room == "ABONADOS")
@@ -118,7 +89,7 @@ void PlayResumer::resume(LoginScreen& login) {
     closeIfActive<LoginScreen>();
     closeIfActive<AskProfileScreen>();
 
-    const auto game = readRecord(Register::getInstance().getValue("lastGameData"));
+    const auto game = StoredGame::read();
     if (!game || (!game->alias.empty() && game->alias != QXMEUser::currentAlias())) {
         IncomingLinks::followWaiting();
         return;
@@ -140,12 +111,12 @@ void PlayResumer::resume(LoginScreen& login) {
 }
 
 void PlayResumer::updateResumePlayData(const Value& record) {
-    const auto game = readRecord(record);
+    const auto game = StoredGame::fromList(record);
     if (!game)
         return;
     Selection::selectedRoomType = game->roomType;
     Selection::selectedGameType = QXStringUtils::toLowerCase(game->gameType);
-    Register::getInstance().setValue("lastGameData", record);
+    game->save();
 }
 
 } // namespace kelmora

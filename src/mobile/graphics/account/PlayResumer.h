@@ -10,7 +10,7 @@ class LoginScreen;
 class PlayResumer {
 public:
     static void resume(LoginScreen& login);
-    /// The server's word on the interrupted game, in the form of the setting "lastGameData".
+    /// The server's word on the interrupted game, in the form of `StoredGame`.
     static void updateResumePlayData(const Value& record);
 };
 

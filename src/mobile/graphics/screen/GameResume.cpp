@@ -3,29 +3,26 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
+#include "mobile/game/StoredGame.h"
 #include "mobile/graphics/screen/Dialogs.h"
 #include "mobile/utils/QXStringUtils.h"
-#include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/time/Scheduler.h"
 
 namespace kelmora {
 namespace {
 
-constexpr const char* RECORD_KEY = "lastGameData";
-enum Field { Seed, PlayerId, Seat, TableNumber, Room, Game, Started, Alias };
-
 bool waitingReenter = false;
 
-bool fitsSelection(const std::string& selected, const Value& stored) {
-    return selected.empty() || QXStringUtils::toLowerCase(selected) == QXStringUtils::toLowerCase(stored.toString());
+bool fitsSelection(const std::string& selected, const std::string& stored) {
+    return selected.empty() || QXStringUtils::toLowerCase(selected) == QXStringUtils::toLowerCase(stored);
 }
 
 void onRefused(const GameResume& resume, const std::string& error) {
     waitingReenter = false;
     Dialogs::removeSimpleLoading();
     if (error == "game_already_ended" || error == "game_cancelled") {
-        Register::getInstance().setValue(RECORD_KEY, nullptr);
+        StoredGame::clear();
         Dialogs::showOverlay(tr(error));
         return;
     }
@@ -53,22 +50,13 @@ void send(const GameResume& resume) {
 } // namespace
 
 std::optional<GameResume> GameResume::stored(const std::string& remoteClass) {
-    const Value record = Register::getInstance().getValue(RECORD_KEY);
+    const auto game = StoredGame::read();
     const auto user = QXMEUser::getInstance();
-    if (!user || !record.isList() || record.size() <= Alias || !QXMESharedController::getInstance().isConnected())
+    if (!user || !game || !QXMESharedController::getInstance().isConnected() || game->seed.empty() ||
+        game->alias != user->alias || !fitsSelection(Selection::selectedRoomType, game->roomType) ||
+        !fitsSelection(Selection::selectedGameType, game->gameType))
         return std::nullopt;
-    const auto seed = record.at(Seed).to<std::string>();
-    if (seed.empty() || record.at(Alias).to<std::string>() != user->alias ||
-        !fitsSelection(Selection::selectedRoomType, record.at(Room)) ||
-        !fitsSelection(Selection::selectedGameType, record.at(Game))) {
-        return std::nullopt;
-    }
-    return GameResume{remoteClass,
-                      user->alias,
-                      record.at(TableNumber).toInt(),
-                      record.at(Seat).toInt(),
-                      seed,
-                      record.at(PlayerId).to<std::string>()};
+    return GameResume{remoteClass, game->alias, game->table, game->seat, game->seed, game->playerId};
 }
 
 bool GameResume::waiting() {

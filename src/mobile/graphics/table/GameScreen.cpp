@@ -1,6 +1,7 @@
 #include "mobile/graphics/table/GameScreen.h"
 
 #include "mobile/game/QXMEUser.h"
+#include "mobile/game/StoredGame.h"
 #include "mobile/game/TournamentState.h"
 #include "mobile/graphics/component/Avatar.h"
 #include "mobile/graphics/component/BugReport.h"
@@ -638,16 +639,23 @@ void GameScreen::registerGameStart(const std::string& seed, const std::string& m
                                    const std::string& room, const std::string& game) {
     // A practice game that was begun without a login leads back whoever logs in.
     const std::string alias = QXMEUser::isNotLogged() ? "" : QXMEUser::currentAlias();
-    Register::getInstance().saveValue("lastGameData", listOf(seed, myPlayerId, seat, tableNumber, room, game,
-                                                             Scheduler::getInstance().wallClock(), alias,
-                                                             TournamentState::selectedTournamentType));
+    StoredGame{seed,
+               myPlayerId,
+               seat,
+               tableNumber,
+               room,
+               game,
+               Scheduler::getInstance().wallClock(),
+               alias,
+               TournamentState::selectedTournamentType}
+        .save();
 }
 
 void GameScreen::forceClose() {
     if (isClosed())
         return;
     closed_ = true;
-    Register::getInstance().saveValue("lastGameData", Value());
+    StoredGame::clear();
     TableInvitations::forgetFriend();
     parts_->exit.close();
 }

@@ -586,7 +586,7 @@ TEST_F(ResumeTest, AnOnlineGameLeadsToItsTableList) {
 
 TEST_F(ResumeTest, TheServerMayNameTheGameToReturnTo) {
     boot({.user = "ana"});
-    const auto record = listOf("seed", "P2", 1, 14, "TREINO", "Domino", 0, "ana");
+    const auto record = listOf("seed", "P2", 1, 14, "TREINO", "Domino", 0, "ana", nullptr);
     server.call("QXMELoginListener.updateResumePlayData", record);
     EXPECT_EQ(stored("lastGameData"), Value(record));
     EXPECT_EQ(Selection::selectedGameType + " " + Selection::selectedRoomType, "domino TREINO");
