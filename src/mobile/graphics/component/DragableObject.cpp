@@ -87,6 +87,7 @@ void DragableObject::onRelease(PointerEvent& event) {
     if (event.touchId != touchId_)
         return;
     _container->stopDrag();
+    touchId_.reset();
     gesture_.cancelCallbacks();
     const double elapsed = Seconds(Scheduler::getInstance().now() - previous_.time).count();
     const Point velocity =

@@ -42,6 +42,8 @@ public:
     /// Runs at every release within the last sixth of a list.
     Callback<> scrolledAllCallback;
 
+    /// By the finger, or on its way to rest.
+    bool isMoving() const { return touchId_ || isTweening(*_container); }
     void resetPanelY();
     /// Scrolls up by `value`, unless the content is shorter than the window.
     void scrollToBottom(double value);
@@ -72,7 +74,7 @@ private:
     Sample newest_;
     Sample previous_;
     Point pressedAt_;
-    int touchId_ = 0;
+    std::optional<int> touchId_;
     /// Where the running glide ends.
     double targetY_ = 0;
     Owner gesture_;

@@ -93,8 +93,9 @@ void FlippingPager::flipTo(int page, bool announce) {
 
 void ScrollingPager::setUp() {
     drag_ = std::make_unique<DragableObject>(*this, DragableObject::Options{.panelBounds = {0, 0, 0, LIST_WINDOW}});
-    // A room that lies under a table costs nothing.
-    addedToStage.connect(own([this] { Scheduler::getInstance().addFrameListener(own(&ScrollingPager::onFrame)); }));
+    onPress(own(&ScrollingPager::follow));
+    on(Pointer::Wheel, own(&ScrollingPager::follow));
+    addedToStage.connect(own(&ScrollingPager::follow));
     removedFromStage.connect(own([this] { Scheduler::getInstance().removeFrameListeners(*this); }));
     requested_.insert(page_);
     scrollTo(layout_.pageHeight() * (page_ - 1));
@@ -130,12 +131,21 @@ void ScrollingPager::scrollTo(double distance) {
     page_ = layout_.pageAt(distance);
     lastDistance_ = -1;
     layOut();
+    follow();
+}
+
+void ScrollingPager::follow() {
+    if (onStage())
+        Scheduler::getInstance().addFrameListener(own(&ScrollingPager::onFrame));
 }
 
 void ScrollingPager::onFrame() {
     const double distance = std::max(0.0, -drag_->_container->y());
-    if (distance == std::exchange(lastDistance_, distance))
+    if (distance == std::exchange(lastDistance_, distance)) {
+        if (!drag_->isMoving())
+            Scheduler::getInstance().removeFrameListeners(*this);
         return;
+    }
     scrolled.emit(std::min(1.0, distance / (layout_.pageHeight() * maxPages_)));
 
     const int page = std::min(layout_.pageAt(distance), maxPages_);

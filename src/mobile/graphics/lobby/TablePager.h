@@ -75,6 +75,8 @@ public:
     Signal<double> scrolled;
 
 private:
+    /// Watches the list until it comes to rest.
+    void follow();
     void onFrame();
     void prefetch(double distance);
     void scrollTo(double distance);

@@ -40,7 +40,7 @@ protected:
     /// The avatars have reached their places beside the board.
     virtual void onSeated() { showNames(true); }
     void resetTrays() { captured_ = {}; }
-    /// One point for the seat that `winner` names, and none for anybody else.
+    /// One point for the user or, when `winner` names anybody else, for the opponent.
     GameFinalScreen& showResult(const Value& winner);
 
 private:

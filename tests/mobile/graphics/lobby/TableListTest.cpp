@@ -109,6 +109,10 @@ TEST_F(TableList, AHugeRoomKeepsOnlyTheTablesInSightAndIgnoresImpossibleSeats) {
     EXPECT_THAT(server.calls("requestRoomTableUses"), Contains(listOf("ana", 501)));
     EXPECT_LT(list.numChildren(), 40);
     EXPECT_TRUE(touchPoint(table(4503)));
+
+    wait(3s);
+    Scheduler& clock = Scheduler::getInstance();
+    EXPECT_GT(clock.nextDeadline().value_or(Instant::max()) - clock.now(), Scheduler::FRAME) << "it ticks at rest";
 }
 
 TEST_F(TableList, FreeTablesAndTheListView) {
