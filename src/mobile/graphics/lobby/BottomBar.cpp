@@ -7,6 +7,7 @@
 #include "mobile/graphics/component/UserCredit.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/screen/OpenScreens.h"
 #include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
 #include "mobile/graphics/social/players/SearchScreen.h"
@@ -62,7 +63,8 @@ void BottomBar::refreshButtons() {
     const bool onGames = ScreenStack::activeAs<GameChoiceScreen>();
     const bool onRooms = ScreenStack::activeAs<RoomChoiceScreen>();
     const bool logged = !QXMEUser::isNotLogged();
-    const bool aboutGame = !onGames && !FriendListScreen::isShowing();
+    // A player's card, for one, may lie on the games just as well.
+    const bool aboutGame = !openScreens<RoomChoiceScreen>().empty() && !FriendListScreen::isShowing();
     const bool landscape = currentFrame() == 2;
 
     // The buttons close ranks: the site's from the left, the social ones from the right.

@@ -180,6 +180,8 @@ TEST_P(Players, theCardActsOnThePlayerAndIsNotShownAgain) {
     start();
     openCard();
     picture("card");
+    for (const char* ofAGame : {"rules", "matchReport", "performance"})
+        EXPECT_FALSE(findShowing(std::string("LobbyBottomBar/") + ofAGame)) << ofAGame;
     EXPECT_EQ(site.requests("/images/orbisk/brasao/gem-7-zoom.png").size(), 1u);
     for (const auto& [button, call, done] : {std::tuple{"block", "blockUser", "userBlocked"},
                                              {"block", "unblockUser", "userUnblocked"},
