@@ -1,4 +1,6 @@
 #include "mobile/Entry.h"
+#include "mobile/game/GameFactory.h"
+#include "mobile/game/GameType.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -35,6 +37,12 @@ TEST_P(StartUpInOrientation, WithNoServerTheSplashGivesWayToOfflineModeInAboutFi
 }
 
 INSTANTIATE_TEST_SUITE_P(Both, StartUpInOrientation, testing::Bool());
+
+TEST_F(StartUpTest, EveryGameOfThePortalHasItsTable) {
+    launch({});
+    for (const std::string_view game : GameType::ALL)
+        EXPECT_TRUE(GameFactory::hasTable(game)) << game << " is missing from Tables.cpp";
+}
 
 TEST_F(StartUpTest, TheSplashLoopsUntilTheServerAnswers) {
     server.hold("checkNetworkVersion");

@@ -1,6 +1,7 @@
 #include "mobile/game/GameFactory.h"
 
 #include "mobile/game/GameType.h"
+#include "platform/core/Log.h"
 
 namespace kelmora {
 namespace {
@@ -28,6 +29,7 @@ std::shared_ptr<GameScreen> GameFactory::createScreen(const std::string& gameTyp
     lastBuilt.reset();
     const auto maker = makers.find(gameType);
     if (maker == makers.end()) {
+        logging::warning("No table is entered for the game " + gameType);
         return nullptr;
     }
     const bool autoBot = roomType == PRACTICE_ROOM && gameType != GameType::SKETCH;

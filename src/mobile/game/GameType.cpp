@@ -14,47 +14,54 @@ enum Trait : unsigned { MultiSize = 1, FreeForAll = 2, FewerPointsWin = 4, Burac
 
 struct Rules {
     std::string_view id;
+    unsigned color = 0x1F8A5B;
     int chairs = 4;
     unsigned traits = 0;
 };
 
-constexpr std::array<Rules, 29> RULES{{
-    {GameType::TRUCO, 4, Achievements},
-    {GameType::BURACO, 4, BuracoFamily | Achievements},
-    {GameType::TRANCA, 4, BuracoFamily},
-    {GameType::BURACOFECHADOSEMTRINCA, 4, BuracoFamily},
-    {GameType::KELBURACO, 4, BuracoFamily},
-    {GameType::BURACOJUSTIFICADOMANO, 2, FreeForAll | BuracoFamily},
-    {GameType::BURACOMANO, 2, FreeForAll | BuracoFamily},
-    {GameType::DOMINO, 4, 0},
-    {GameType::DOMINOMANO, 2, FreeForAll},
-    {GameType::SKETCH, 4, MultiSize | FreeForAll | Achievements},
-    {GameType::TRUCOMINEIRO, 4, 0},
-    {GameType::CHESS, 2, FreeForAll},
-    {GameType::DAMAS, 2, FreeForAll | Achievements},
-    {GameType::MAUMAU, 4, MultiSize},
-    {GameType::SUECA, 4, 0},
-    {GameType::POKERTEXAS, 4, MultiSize | Achievements},
-    {GameType::CACHETA, 4, FreeForAll},
-    {GameType::POKER, 4, MultiSize},
-    {GameType::SPADES, 4, 0},
-    {GameType::HEARTS, 4, FewerPointsWin},
-    {GameType::TRILHA, 2, 0},
-    {GameType::PARCHIS, 4, 0},
-    {GameType::BINGO, 4, 0},
-    {GameType::PIFPAF, 2, FreeForAll},
-    {GameType::KELBURACOMANO, 2, FreeForAll | BuracoFamily},
-    {GameType::BURACOFECHADO, 4, BuracoFamily},
-    {GameType::BURACOFECHADOSUJO, 4, BuracoFamily},
-    {GameType::SCALA40, 4, FreeForAll | FewerPointsWin},
-    {GameType::BACKGAMMON, 2, 0},
-}};
+constexpr Rules RULES[] = {
+    {GameType::TRUCO, 0xD9482B, 4, Achievements},
+    {GameType::BURACO, 0x1F9A62, 4, BuracoFamily | Achievements},
+    {GameType::TRANCA, 0x2B5FB8, 4, BuracoFamily},
+    {GameType::BURACOFECHADOSEMTRINCA, 0x1D6F9E, 4, BuracoFamily},
+    {GameType::KELBURACO, 0x7546B8, 4, BuracoFamily},
+    {GameType::BURACOJUSTIFICADOMANO, 0x3E7D78, 2, FreeForAll | BuracoFamily},
+    {GameType::BURACOMANO, 0x4E9A2F, 2, FreeForAll | BuracoFamily},
+    {GameType::DOMINO, 0x1791A8, 4, 0},
+    {GameType::DOMINOMANO, 0x3576C4, 2, FreeForAll},
+    {GameType::SKETCH, 0xDB5A8C, 4, MultiSize | FreeForAll | Achievements},
+    {GameType::TRUCOMINEIRO, 0xB5642A, 4, 0},
+    {GameType::CHESS, 0x4A6078, 2, FreeForAll},
+    {GameType::DAMAS, 0x9A5A2E, 2, FreeForAll | Achievements},
+    {GameType::MAUMAU, 0xE0821A, 4, MultiSize},
+    {GameType::SUECA, 0x2E7D4A, 4, 0},
+    {GameType::POKERTEXAS, 0x9E2436, 4, MultiSize | Achievements},
+    {GameType::CACHETA, 0xC7365F, 4, FreeForAll},
+    {GameType::POKER, 0x37424E, 4, MultiSize},
+    {GameType::SPADES, 0x3B479E, 4, 0},
+    {GameType::HEARTS, 0xD63A48, 4, FewerPointsWin},
+    {GameType::TRILHA, 0x5F8A35, 2, 0},
+    {GameType::PARCHIS, 0x2F9BD6, 4, 0},
+    {GameType::BINGO, 0x8A3FC4, 4, 0},
+    {GameType::PIFPAF, 0xD19A12, 2, FreeForAll},
+    {GameType::KELBURACOMANO, 0x9A46A8, 2, FreeForAll | BuracoFamily},
+    {GameType::BURACOFECHADO, 0x12858A, 4, BuracoFamily},
+    {GameType::BURACOFECHADOSUJO, 0x7D7A2A, 4, BuracoFamily},
+    {GameType::SCALA40, 0x179682, 4, FreeForAll | FewerPointsWin},
+    {GameType::BACKGAMMON, 0x8A3B2A, 2, 0},
+};
+
+constexpr auto IDS = [] {
+    std::array<std::string_view, std::size(RULES)> ids;
+    std::ranges::transform(RULES, ids.begin(), &Rules::id);
+    return ids;
+}();
 
 std::string currentGame;
 
 Rules rulesOf(std::string_view id) {
     const auto found = std::ranges::find(RULES, id, &Rules::id);
-    return found == RULES.end() ? Rules() : *found;
+    return found == std::end(RULES) ? Rules() : *found;
 }
 
 bool has(std::string_view gameType, Trait trait) {
@@ -63,11 +70,7 @@ bool has(std::string_view gameType, Trait trait) {
 
 } // namespace
 
-constinit const std::array<std::string_view, 29> GameType::ALL = [] {
-    std::array<std::string_view, RULES.size()> ids;
-    std::ranges::transform(RULES, ids.begin(), &Rules::id);
-    return ids;
-}();
+constinit const std::span<const std::string_view> GameType::ALL = IDS;
 
 std::optional<std::string> GameType::getGameType(std::string_view gameName) {
     if (gameName.empty()) {
@@ -92,6 +95,10 @@ std::string GameType::getCurrentGame() {
 
 void GameType::setCurrentGame(std::string game) {
     currentGame = std::move(game);
+}
+
+unsigned GameType::getColor(std::string_view gameType) {
+    return rulesOf(toUpperCase(gameType)).color;
 }
 
 int GameType::getDefaultNumOfChairs(std::string_view gameType) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <array>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -42,7 +42,7 @@ public:
     static constexpr const char* BACKGAMMON = "BACKGAMMON";
 
     /// Every id, in the order in which they are searched.
-    static const std::array<std::string_view, 29> ALL;
+    static const std::span<const std::string_view> ALL;
 
     /// The id whose display name (in any case) or whose exact id is `gameName`.
     static std::optional<std::string> getGameType(std::string_view gameName);
@@ -53,6 +53,8 @@ public:
     static std::string getCurrentGame();
     static void setCurrentGame(std::string game);
 
+    /// Of its emblem, as 0xRRGGBB; felt green for a text that is no id.
+    static unsigned getColor(std::string_view gameType);
     static int getDefaultNumOfChairs(std::string_view gameType);
     static bool hasMultiSizeTable(std::string_view gameType);
     static bool isFreeForAll(std::string_view gameType);

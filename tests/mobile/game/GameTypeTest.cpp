@@ -13,10 +13,12 @@ TEST(GameType, EveryGameIsUnlockedAndFoundByItsNameInEveryLanguage) {
     for (const std::string_view locale : ResourceBundle::availableLangs) {
         ResourceBundle::userPreferredLocale = ResourceBundle::currentLocale = locale;
         ResourceBundle::resetBundles();
-        const auto unlocked = QXStringUtils::split(configValue("unlocked_games"), ",");
         for (const std::string_view id : GameType::ALL) {
             EXPECT_EQ(GameType::getGameType(GameType::getGameName(id)), id) << locale;
-            EXPECT_THAT(unlocked, testing::Contains(QXStringUtils::toLowerCase(id)));
+            for (const char* list : {"unlocked_games", "all_games"})
+                EXPECT_THAT(QXStringUtils::split(configValue(list), ","),
+                            testing::Contains(QXStringUtils::toLowerCase(id)))
+                    << list << locale;
         }
     }
 }

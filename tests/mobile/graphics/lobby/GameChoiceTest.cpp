@@ -1,5 +1,7 @@
 #include "LobbyTest.h"
+#include "mobile/game/GameType.h"
 #include "mobile/graphics/lobby/BottomBar.h"
+#include "mobile/utils/QXStringUtils.h"
 #include "platform/device/Application.h"
 #include "support/platform/ScriptedDevice.h"
 #include "support/wire/ConfigOverride.h"
@@ -15,18 +17,18 @@ protected:
 };
 IN_BOTH_ORIENTATIONS(GameChoice);
 
-TEST_P(GameChoice, OfflineLeadsWithTheTenOfflineGamesAndDarkensTheRest) {
+TEST_P(GameChoice, OfflineLeadsWithTheOfflineGamesAndDarkensTheRest) {
     boot({.portrait = portrait()});
     picture("games-offline");
-    std::string lit;
-    int index = 0;
+    const auto offline = QXStringUtils::split(configValue("offline_games"), ",");
+    std::vector<std::string> games;
     for (const auto& tile : tiles().children()) {
-        EXPECT_EQ(tile->tint().amount, index++ < 10 ? 0 : 0.5) << tile->name();
-        if (tile->tint().amount == 0)
-            lit += (lit.empty() ? "" : ",") + tile->name();
+        EXPECT_EQ(tile->tint().amount, games.size() < offline.size() ? 0 : 0.5) << tile->name();
+        games.push_back(tile->name());
     }
-    EXPECT_EQ(index, 29);
-    EXPECT_EQ(lit, configValue("offline_games"));
+    EXPECT_EQ(games.size(), GameType::ALL.size());
+    games.resize(offline.size());
+    EXPECT_EQ(games, offline);
 
     chooseGame("truco");
     EXPECT_TRUE(showsText(tr("youNeedInternetToPlayThisGame")));
