@@ -99,6 +99,7 @@ TEST(Resources, TheFiveLocalesHaveTheSameKeysAndPlaceholders) {
                 const auto entry = translated.extract(key);
                 ASSERT_TRUE(entry) << kind << locale << " lacks " << key;
                 EXPECT_EQ(placeholders(entry.mapped()), placeholders(text)) << key << locale;
+                EXPECT_FALSE(entry.mapped().ends_with("} s")) << key << locale << " may break before its unit";
             }
             EXPECT_EQ(translated, Bundle()) << "only in " << kind << locale;
         }

@@ -298,7 +298,7 @@ void DominoGameScreen::onPassClick() {
         return checkValidPlay(piece->tile(), LEFT_SIDE) || checkValidPlay(piece->tile(), RIGHT_SIDE);
     });
     if (canPlay)
-        showMessage(board_->hasBoneyardTiles() ? "Você não pode comprar!" : tr("youCannotPass"));
+        showMessage(tr(board_->hasBoneyardTiles() ? "youCannotBuy" : "youCannotPass"));
     else
         requestPassOrBuy("onPass", {});
 }

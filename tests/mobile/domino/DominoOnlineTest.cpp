@@ -122,7 +122,7 @@ TEST_F(DominoOnline, ANeedlessBuyIsRefusedInPortugueseWhateverTheLanguage) {
     deal({"00", "44", "56", "01", "02", "03", "04"}, {"11", "12", "13", "14", "15", "16", "22"});
     tap("dominoPassButton");
     wait(0.5s);
-    EXPECT_TRUE(showsText("Você não pode comprar!"));
+    EXPECT_TRUE(showsText(tr("youCannotBuy")));
     EXPECT_EQ(server.count("onPass"), 0);
 }
 

@@ -26,7 +26,6 @@ constexpr Seconds TICKET_SPACING = 2min;
 /// Lets the form leave the screen before the picture is taken.
 constexpr Seconds SENDING_DELAY = 0.1s;
 constexpr Seconds SUPPORT_LINK_CACHE_TIME = 10min;
-constexpr const char* STATEMENT_QUESTION = "Você já verificou seu extrato?";
 constexpr const char* NO_GAME = "APP";
 
 std::optional<Instant> lastTicket;
@@ -115,7 +114,7 @@ void BugReportScreen::offerKinds() {
 void BugReportScreen::askAboutStatement() {
     creditsReport_ = true;
     kinds_->hide();
-    const auto question = Dialogs::showChoiceOverlay(STATEMENT_QUESTION, "yes", "no", own(&BugReportScreen::showForm),
+    const auto question = Dialogs::showChoiceOverlay(tr("checkedStatement"), "yes", "no", own(&BugReportScreen::showForm),
                                                      own([] { SitePages::openCreditsReportWebView(); }));
     // However the question goes, the back key included, the list goes with it. A "yes" shows the form first.
     if (question)
