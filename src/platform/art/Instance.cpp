@@ -47,6 +47,17 @@ std::optional<Point> Instance::rigidPivot(const Clip& clip) {
     return placed && placed->rigidAbout ? placed->rigidAbout : clip.art_->symbol_.rigidAbout;
 }
 
+bool Instance::drawsTextOf(const TextField& field) {
+    const Instance* art = field.parent() ? field.parent()->art_.get() : nullptr;
+    if (!art)
+        return false;
+    const auto drawn = std::ranges::find(art->drawn_, &field, [](const Drawn& part) { return part.object.get(); });
+    if (drawn == art->drawn_.end())
+        return false;
+    const bool renamed = art->placedBy_ && art->placedBy_->label && &field == art->clip_.find<TextField>("label");
+    return field.text() == (renamed ? *art->placedBy_->label : contentOf<TextSpec>(drawn->placement)->text);
+}
+
 Instance::Instance(Clip& clip, const Symbol& symbol) : clip_(clip), symbol_(symbol), drawn_(symbol.placements.size()) {}
 
 void Instance::show(int frame) {

@@ -17,6 +17,9 @@ public:
     /// The point about which the clip keeps its proportions, if its symbol or its placement asks for that.
     static std::optional<Point> rigidPivot(const Clip& clip);
 
+    /// Whether the field shows what the art draws in it, and not what the code has written since.
+    static bool drawsTextOf(const TextField& field);
+
     Instance(Clip& clip, const Symbol& symbol);
 
     const Symbol& symbol() const { return symbol_; }

@@ -5,6 +5,7 @@
 #include "mobile/graphics/component/PhotoChange.h"
 #include "mobile/graphics/component/TakeOff.h"
 #include "mobile/graphics/screen/Areas.h"
+#include "mobile/graphics/screen/Retranslation.h"
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/web/SitePages.h"
@@ -152,8 +153,7 @@ void ConfigScreen::pickLanguage() {
 }
 
 void ConfigScreen::changeLanguage(const std::string& label) {
-    // Labels are found by their base text, so everything goes back to that first: the covered screens too, which are
-    // translated again as they are uncovered.
+    // Labels are found by their base text, so everything goes back to that first, on the covered screens too.
     Translation::translateTextsToBaseLocale(*this);
     for (Screen* screen = &ScreenStack::getActiveScreen(); screen; screen = screen->parentScreen())
         Translation::translateTextsToBaseLocale(*screen);
@@ -163,11 +163,13 @@ void ConfigScreen::changeLanguage(const std::string& label) {
     Dialogs::showSimpleLoading();
 
     after(RETRANSLATION_DELAY, appOwner().own([self = ref(*this)] {
-        Translation::translateTexts(*self);
+        retranslateTexts(*self);
         self->text("version.msg").setText(versionLabel());
+        for (Screen* screen = &ScreenStack::getActiveScreen(); screen; screen = screen->parentScreen())
+            retranslateTexts(*screen);
         ScreenStack::getActiveScreen().languageChanged();
         if (const auto login = Areas::get().loginScreen(false))
-            Translation::translateTexts(*login);
+            retranslateTexts(*login);
         Dialogs::removeSimpleLoading();
     }));
 }

@@ -28,13 +28,15 @@ TEST_F(LayoutTest, LayoutsStretchFromTheirOwnDesignSize) {
 TEST_F(LayoutTest, WhatAppearsIsTranslatedButNotWhatPeopleWrote) {
     launch({.locale = "_en_US"});
     const auto panel = make<Clip>();
-    auto& label = panel->add<TextField>(Size{100, 30}, TextStyle{}, " Fechar ");
+    Clip& notice = panel->add<Clip>("AchievementWindow");
+    notice.text("achievementName").setText("Vitória");
     auto& input = panel->add<TextField>(Size{100, 30}, TextStyle{}, "Sim");
     input.setEditable(true);
     input.setHint("Enviar");
     auto& bubble = panel->add<ChatDynamicTextBox>("Sim", false, "12:00");
     stage.addChild(panel);
-    EXPECT_EQ(label.text(), "Close");
+    EXPECT_TRUE(showsText("Close"));
+    EXPECT_EQ(notice.text("achievementName").text(), "Vitória");
     EXPECT_EQ(input.hint(), "Send");
     EXPECT_EQ(input.text(), "Sim");
     EXPECT_EQ(bubble.text("message").text(), "Sim");
