@@ -19,6 +19,8 @@ void DamasInput::listen() {
 void DamasInput::beginTurn() {
     firstPlay_ = true;
     waitingPlayResponse_ = false;
+    if (std::exchange(chainSquare_, std::nullopt))
+        lastSelectSpot_.reset();
     endDrag();
     table_.hideLoadingIcon();
     men_.markSelected({});
@@ -62,8 +64,7 @@ void DamasInput::onManPressed(DamasPiece& man) {
         return;
     }
     if (men_.at(man.square) != &man)
-        return table_.errorMessage("Peça inválida: " + std::to_string(man.square) + " <> " +
-                                   std::to_string(slotOf(man.square)));
+        return table_.errorMessage(tr("invalidPiece", man.square, slotOf(man.square)));
     endDrag(man.square);
     select(man.square, true);
     dragStart_ = man.square;
@@ -90,6 +91,8 @@ void DamasInput::onInvalidMove(bool showMsg) {
     if (showMsg)
         table_.showMessage(tr("invalidPlay"));
     firstPlay_ = true;
+    if (chainSquare_)
+        lastSelectSpot_ = chainSquare_;
     endDrag();
     acceptPressesAfter(CheckerboardScreen::MOVE_TIME);
     table_.hideLoadingIcon();
@@ -101,6 +104,8 @@ void DamasInput::showStep(int start, int target, bool isHop) {
     endDrag(start);
     men_.markSelected({});
     men_.move(start, target);
+    if (const DamasPiece* man = men_.at(target); isHop && man && man->myPiece)
+        lastSelectSpot_ = chainSquare_ = target;
     acceptPressesAfter(CheckerboardScreen::MOVE_TIME);
     table_.hideLoadingIcon();
 }

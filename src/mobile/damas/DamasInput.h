@@ -28,6 +28,8 @@ private:
 
     DamasMen& men_;
     std::optional<int> lastSelectSpot_;
+    /// Where the user's man stands that has captured in this turn. It stays selected, since it may have to go on.
+    std::optional<int> chainSquare_;
     /// The square of the man in hand. It stays set after a drop, until the peer has answered.
     std::optional<int> dragStart_;
     /// The next move has to say which man makes it.

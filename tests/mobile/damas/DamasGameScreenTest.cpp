@@ -103,10 +103,12 @@ TEST_F(DamasTableTest, AForcedChainCrownsAndWinsAndTheBotOpensTheNextGame) {
     play(0, 4, true);
     expectEnginesBoard();
     EXPECT_TRUE(showsText(tr("invalidPlay")));
-    play(12, 21, true);
+    play(12, 21, false);
     expectEnginesBoard();
     shot("damas-chain");
-    play(21, 30, false);
+    tapAt(pointOf(17));
+    expectEnginesBoard();
+    tapAt(pointOf(30));
     expectEnginesBoard();
     EXPECT_TRUE(shown()[30].king);
     shot("damas-crown");
@@ -148,6 +150,19 @@ TEST_F(DamasTableTest, NamesTheManOnlyForTheFirstHopOfATurn) {
     EXPECT_TRUE(damas().men().at(0)->child("selected").visible());
     call("endGame", Map{{"WINNER", "ana"}});
     EXPECT_EQ(damas().finalScreen->result().team1points, 0) << "this game's key is in lower case";
+}
+
+TEST_F(DamasTableTest, ANickThatSpellsALabelStaysAsItIs) {
+    boot({.user = "ana", .locale = "_en_US"});
+    startOnline(true);
+    call("enterPlayer", "NORTH", "Vitória", "av01");
+    wait(1s);
+    shot("damas-nick");
+    call("endGame", Map{{"winner", "Vitória"}});
+    wait(3s);
+    shot("damas-nick-result");
+    EXPECT_TRUE(showsText("Vitória"));
+    EXPECT_FALSE(showsText("Victory"));
 }
 
 TEST_F(DamasTableTest, ARefreshOnTheItalianBoardSkipsWhatDoesNotFit) {
