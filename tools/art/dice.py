@@ -17,7 +17,7 @@ def seat_plate(seat, x, y, mine):
     """The panel of a seat, and what goes over it: the turn marker, the avatar and the nick."""
     ground = use("PanelDark", x, y, PLATE_W, PLATE_H) + use("SeatEmpty", x + 26, y + 42, 48, 48)
     turn = named(f"current_{seat}", rect(0, 0, PLATE_W, PLATE_H, 12, **pen(GOLD, 3)), on("TurnRing", "ring", (50, 66), 0.5),
-                 label("Sua vez" if mine else "Jogando", 94, 36, 92, 26, 18, GOLD, anchor="start"), x=x, y=y, **HIDDEN, **BLIND)
+                 label("Sua vez" if mine else "Jogando", 94, 26, 94, 36, 18, GOLD, anchor="start", name="due", wrap=True), x=x, y=y, **HIDDEN, **BLIND)
     return ground, turn + on("Avatar", f"avatar_game_{seat}", (x + 50, y + 66), 0.5, **HIDDEN) + blank(
         f"player_name_{seat}", x + 20, y + 2, PLATE_W - 32, 28, 20, weight=600, anchor="start")
 

@@ -3,6 +3,7 @@
 #include "mobile/graphics/table/Die.h"
 #include "mobile/graphics/table/TurnDials.h"
 #include "mobile/sound/SoundMananger.h"
+#include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Stage.h"
 #include "platform/time/RandomSource.h"
 
@@ -87,8 +88,13 @@ void TableDice::hide() {
     }
 }
 
+void TableDice::askForThrow(bool due) {
+    table_.obj("current_south").text("due").setText(tr(due ? "throwDice" : "yourTurn"));
+}
+
 void TableDice::prepareDicesForPlay(Side side) {
     disableDice();
+    askForThrow(side == Side::South);
     for (const int index : BOTH) {
         counter(index).hide();
         die(index).show();
@@ -104,6 +110,7 @@ void TableDice::enableDice(int index) {
     if (const auto& flight = latest_.at(index); flight && !flight->landed.at(index))
         return;
     throwable_.at(index) = true;
+    askForThrow(true);
     die(index).setInviting(true);
     die(index).setTouchable(true);
 }
@@ -116,6 +123,7 @@ void TableDice::disableDie(int index) {
     die(index).setTouchable(false);
     if (isThrowable())
         return;
+    askForThrow(false);
     gesture_.cancelCallbacks();
 }
 

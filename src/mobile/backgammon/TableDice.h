@@ -59,6 +59,8 @@ private:
 
     /// Unless a throw of the die is on its way: the server may have thrown for the user.
     void enableDice(int index);
+    /// Has the user's turn marker say what the turn waits for.
+    void askForThrow(bool due);
     void disableDie(int index);
     void disableDice();
     void onPress(int index);

@@ -3,6 +3,7 @@
 #include "mobile/backgammon/system/BackgammonSystem.h"
 #include "mobile/graphics/table/GameFinalScreen.h"
 #include "mobile/utils/Register.h"
+#include "mobile/utils/ResourceBundle.h"
 #include "support/app/TableTest.h"
 
 namespace kelmora::backgammon {
@@ -269,6 +270,12 @@ TEST_F(BackgammonTableTest, TheDiceOfAnOpponentWhoCannotMoveAreNotOfferedToTheUs
     wait(10s);
     EXPECT_TRUE(game().dice().isThrowable());
     EXPECT_TRUE(input().targets().empty());
+    call("showBackgammonPlayTime", 60000, "SOUTH");
+    wait(1s);
+    shot("backgammon-throw");
+    EXPECT_TRUE(showsText(tr("throwDice")));
+    throwDice();
+    EXPECT_TRUE(showsText(tr("yourTurn")));
 }
 
 TEST_F(BackgammonTableTest, AQuickPlayIsDrawnOnceTheThrowHasHadItsTime) {
