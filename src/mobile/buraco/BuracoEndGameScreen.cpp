@@ -34,9 +34,10 @@ constexpr Slots TWO_SEATS{"", "SOUTH", "NORTH", ""};
 
 } // namespace
 
-BuracoEndGameScreen::BuracoEndGameScreen(GameScreen& table, const Variant& variant, HandResult result)
+BuracoEndGameScreen::BuracoEndGameScreen(GameScreen& table, const Variant& variant, HandResult result,
+                                         std::array<std::int64_t, 2> earlierTotals)
     : Clip(variant.isTranca ? "TrancaEndGameScreen" : "BuracoEndGameScreen"), table_(table),
-      fourSeats_(variant.isFourPlayers), result_(std::move(result)) {}
+      fourSeats_(variant.isFourPlayers), result_(std::move(result)), earlierTotals_(earlierTotals) {}
 
 void BuracoEndGameScreen::setUp() {
     addChild(table_.getGameLogo()).fitInto(child("logo").bounds());
@@ -57,9 +58,8 @@ void BuracoEndGameScreen::fillRows(std::size_t side) {
     for (const auto& [field, key] : ROWS)
         if (auto* cell = find<TextField>(field + column))
             cell->setText(scores.hasValue(key) ? scores.getValue(key).toString() : "0");
-    const std::int64_t total = result_.gameTotals[side];
-    text("lastMatchs" + column).setText(std::to_string(total - scores.getValue("TOTAL").toInt()));
-    text("total" + column).setText(std::to_string(total));
+    text("lastMatchs" + column).setText(std::to_string(earlierTotals_[side]));
+    text("total" + column).setText(result_.gameTotals[side]);
 }
 
 void BuracoEndGameScreen::fillSlot(std::size_t slot, const std::string& position) {

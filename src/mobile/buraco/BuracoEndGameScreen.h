@@ -14,7 +14,8 @@ namespace kelmora::buraco {
 /// It closes after ten seconds or on its button, and then calls the table's `onMatchEnded`.
 class BuracoEndGameScreen : public Clip {
 public:
-    BuracoEndGameScreen(GameScreen& table, const Variant& variant, HandResult result);
+    BuracoEndGameScreen(GameScreen& table, const Variant& variant, HandResult result,
+                        std::array<std::int64_t, 2> earlierTotals);
     void setUp() override;
 
 private:
@@ -25,6 +26,7 @@ private:
     GameScreen& table_;
     const bool fourSeats_;
     const HandResult result_;
+    const std::array<std::int64_t, 2> earlierTotals_;
 };
 
 } // namespace kelmora::buraco

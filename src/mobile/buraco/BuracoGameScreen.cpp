@@ -49,11 +49,12 @@ void BuracoGameScreen::setUp() {
     // Above the melds' touch boxes, or a tap on a balloon would play the selected cards.
     for (const Position& position : directions)
         scoreboardLayer_->addChild(obj("msg_" + position));
+    // First, since the scoreboard brings the message back to where it finds it.
+    if (variant.isMeldsVertical())
+        makeRoomForColumns();
     scoreboardLayer_->addChild(setUpScoreboard());
     if (gameType == GameType::KELBURACO)
         scoreboard->moveBy(0, -KEL_SCOREBOARD_RISE);
-    if (variant.isMeldsVertical())
-        makeRoomForColumns();
     clearCards();
     updateScore(0, 0);
     makeChairsAnimations();
@@ -368,7 +369,9 @@ void BuracoGameScreen::callMatchGameScreen() {
     clearCards();
     hideLoadingIcon();
 
-    Clip& sheet = scoreboardLayer_->add<BuracoEndGameScreen>(*this, variant, *result);
+    const std::array earlierTotals{result->totalBefore(0, gameTotals_[0]), result->totalBefore(1, gameTotals_[1])};
+    gameTotals_ = result->gameTotals;
+    Clip& sheet = scoreboardLayer_->add<BuracoEndGameScreen>(*this, variant, *result, earlierTotals);
     sheet.setPosition(SCORE_PLACE);
     sheet.hide();
     animTimeline.call(own([this, due = ref(sheet)] {
@@ -385,6 +388,7 @@ void BuracoGameScreen::onMatchEnded() {
 
 void BuracoGameScreen::endGame(const Value& gameInfo) {
     gameBegan = false;
+    gameTotals_ = {};
     const auto [ours, theirs] = readResult(gameInfo).gameTotals;
     const auto names = scoreboard->getTeamNames();
     GameScreen::endGame(gameInfo);

@@ -107,6 +107,8 @@ private:
     std::unique_ptr<buraco::Round> round_;
     std::shared_ptr<Clip> gameDurationSelect_;
     std::optional<buraco::HandResult> dueSheet_;
+    /// After the last hand that was seen to end.
+    std::array<int, 2> gameTotals_{};
 };
 
 } // namespace kelmora

@@ -15,6 +15,9 @@ struct HandResult {
 
     /// `alias` is looked for in the server's first team; without one that team is the player's.
     static HandResult read(const Value& gameInfo, const std::optional<std::string>& alias);
+
+    /// A side's game total before this hand. `kept` is the one last seen, which may be another game's.
+    std::int64_t totalBefore(std::size_t side, int kept) const;
 };
 
 } // namespace kelmora::buraco

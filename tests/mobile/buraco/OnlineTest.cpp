@@ -409,6 +409,10 @@ TEST_F(Online, KelBuracosColumnsOpenASecondRow) {
                         {"EAST", east + "c02-03b"},
                         {"WEST", "e10-12b"}});
     shot("kelburaco-empty");
+    const double strip = table().guiLayer->child("errorMessage").y();
+    tap("scoreboard/closeButton");
+    EXPECT_EQ(table().guiLayer->child("errorMessage").y(), strip) << "below the first row of melds";
+    EXPECT_GT(strip, 300);
     for (int index = 0; index < std::ssize(ours); ++index)
         script.meld("NORTH", index, ours[index]);
     for (int index = 0; index < std::ssize(theirs); ++index)
@@ -495,6 +499,21 @@ TEST_F(Online, AHandRestoredInPlaceKeepsTheTurnThatWasNamedBefore) {
         if (!bought)
             waitUntil([] { return table().obj("count_back.back").tint().color != 0x1A6F2D; }, 1s,
                       "the reminder to buy");
+    }
+}
+
+TEST(HandResult, TheTotalBeforeAHandIsTheOneKeptUnlessTheTableMissedAHand) {
+    struct Case {
+        int kept, hand, total, before;
+    };
+    for (const auto& [kept, hand, total, before] : {Case{0, -150, 0, 0},
+                                                    {0, 400, 250, 0},
+                                                    {250, 100, 350, 250},
+                                                    {100, -150, 0, 100},
+                                                    {0, 420, 950, 530},
+                                                    {900, 300, 300, 0}}) {
+        const HandResult result{{total, 0}, {Map{{"TOTAL", hand}}, Map()}};
+        EXPECT_EQ(result.totalBefore(0, kept), before) << kept << " and " << hand << " make " << total;
     }
 }
 
