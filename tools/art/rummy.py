@@ -15,6 +15,7 @@ PAGES = (
     ("Sequência são três ou mais cartas seguidas do mesmo naipe, como o seu 8, 9 e 10 de ouros.", [(438, 450, 214, 200)]),
     ("Na sua vez, compre uma carta do monte ou do lixo e depois descarte uma.", [PILES]),
     ("A carta virada sob o monte define os curingas: o valor seguinte, da mesma cor. Um curinga substitui qualquer carta.", [(322, 258, 116, 124), (742, 244, 156, 152)]),
+    # The next two wait for a play.
     ("É a sua vez! Toque no monte ou no lixo para comprar, ou arraste a carta até a sua mão.", [PILES]),
     ("Agora descarte uma carta que não serve: arraste-a até o lixo, ou toque nela e depois no lixo.", [DISCARD]),
     ("As marcas coloridas mostram os jogos prontos. Arraste as cartas para juntá-las, ou toque em Ordenar.", [HAND, SORT]),
@@ -61,13 +62,15 @@ def tutorial(sheet):
     def outline(box):
         return rect(*box, 16, **pen(GOLD, 14, 0.25)) + rect(*box, 16, **pen(GOLD, 4))
 
+    last = len(PAGES)
     outlines = named("outline", *(frame(i + 1, *map(outline, boxes)) for i, (_, boxes) in enumerate(PAGES) if boxes), data_length=len(PAGES))
     sheet.add("TutorialCacheta", STAGE_W, STAGE_H,
               named("background", rect(0, 0, STAGE_W, STAGE_H, 0, BLACK, fill_opacity=0.05), outlines, **BLIND),
               named("bg", use("Panel", 0, 0, 736, 136), circle(48, 68, 30, gilt()), icon("lightbulb_outline", 26, 46, 44, INK), x=200, y=76),
               *(label(words, 292, 82, 580, 94, 22, INK, 600, "start", wrap=True, data_frames=i + 1, **BLIND) for i, (words, _) in enumerate(PAGES)),
-              label("Toque aqui para continuar", 292, 176, 580, 28, 18, "#1F6B47", 700, "start", name="btnText", **BLIND),
-              use("CloseOverlayButton", 872, 78, name="close"))
+              label("Toque aqui para continuar", 292, 176, 580, 28, 18, "#1F6B47", 700, "start", name="btnText", data_frames="1-5,8-13", **BLIND),
+              named("close", *(use("RoundSecondary", 6, 6, 52, 52, icon=sign, data_frames=frames) for sign, frames in (("arrow_forward", f"1-{last - 1}"), ("close", last))),
+                    hitbox(0, 0, 64, 64), x=872, y=78))
 
 
 def seats(places):

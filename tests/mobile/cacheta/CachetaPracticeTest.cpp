@@ -1,6 +1,7 @@
 #include "CachetaFixture.h"
 #include "mobile/cacheta/system/CachetaSystem.h"
 #include "mobile/utils/Register.h"
+#include "mobile/utils/ResourceBundle.h"
 #include "platform/time/RandomSource.h"
 
 namespace kelmora::cacheta {
@@ -71,6 +72,7 @@ protected:
     void turnPage(std::vector<int>& read) {
         wait(0.6s);
         read.push_back(page());
+        EXPECT_EQ(showsText(tr("cachetaTutorialNext")), page() != 6 && page() != 7) << "those wait for a play";
         if (screen().isCacheta())
             shot("cacheta-tutorial-" + std::to_string(page()));
         tap("TutorialCacheta/bg");
@@ -92,6 +94,8 @@ TEST_P(CachetaPractice, TheTutorialHoldsTheBotsAndFollowsTheFirstTurns) {
 
     waitUntil(&awaitsUser);
     EXPECT_TRUE(findShowing("TutorialCacheta") && page() == 6);
+    shot("cacheta-tutorial-6");
+    EXPECT_FALSE(showsText(tr("cachetaTutorialNext")));
     draw();
     EXPECT_EQ(page(), 7);
     discard();

@@ -74,7 +74,8 @@ void RummyTutorial::nextTutorialFrame() {
 
 void RummyTutorial::turnTo(int page) {
     panel_->gotoAndStop(page);
-    panel_->child("background.outline").gotoAndStop(page);
+    for (const char* part : {"background.outline", "close"})
+        panel_->child(part).gotoAndStop(page);
     Screen::translateTexts(*panel_);
     changed.emit();
 }
