@@ -120,8 +120,8 @@ def final_screen(sheet):
               label("Não foi desta vez", 40, 102, 880, 56, 40, CHALK, 800, name="you_lose", data_frames="2,4"), blank("endtime_txt", 40, 154, 880, 28, 20, MUTED, 600),
               side("ours", green, 24, 104), side("theirs", blue, 600, 600), named("everybody", felt(24, 912, green), data_frames=singles),
               label("×", 464, 316, 32, 64, 40, MUTED, data_frames=couples),
-              named("score", blank("placar_txt", 0, 0, 224, 32, 20, MUTED, 600), blank("t1_points", 0, 36, 92, 64, 42, weight=800, anchor="end"),
-                    blank("t2_points", 132, 36, 92, 64, 42, weight=800, anchor="start"), x=368, y=280, data_frames=couples),
+              named("score", blank("placar_txt", 0, 0, 224, 32, 20, MUTED, 600), blank("t1_points", 14, 36, 78, 64, 42, weight=800, anchor="end"),
+                    blank("t2_points", 132, 36, 78, 64, 42, weight=800, anchor="start"), x=368, y=280, data_frames=couples),
               *(use("FinalSlot", 24 + 228 * i, 272, name=f"player_{i}") for i in range(4)),
               *(use("Crown", 89.5 + 228 * i, 242, 48, 48, f"player_winner_{i}", data_frames=singles) for i in range(4)),
               footer(True), data_labels=labels("win_couples", "loss_couples", "win_singles", "loss_singles"))

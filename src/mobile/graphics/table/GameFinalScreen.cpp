@@ -1,6 +1,7 @@
 #include "mobile/graphics/table/GameFinalScreen.h"
 
 #include "mobile/extension/ExtensionManager.h"
+#include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/component/Avatar.h"
 #include "mobile/graphics/table/GameScreen.h"
 #include "mobile/graphics/table/PracticeProgress.h"
@@ -203,7 +204,7 @@ void GameFinalScreen::startPage() {
 
 bool GameFinalScreen::hasCredits() const {
     if (table_.roomType == "TREINO")
-        return result_.outcome(table_.gameType) == Outcome::Won;
+        return result_.outcome(table_.gameType) == Outcome::Won && !QXMEUser::isNotLogged();
     return table_.roomType != "GALERA" && (pointChange_ != 0 || (myEntry_ && myEntry_->coins != 0));
 }
 

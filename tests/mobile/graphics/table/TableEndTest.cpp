@@ -175,16 +175,18 @@ TEST_F(TableEnd, AnEasyWinPaysAndOpensMediumForThatGameAlone) {
     EXPECT_EQ(level("medium"), "locked");
 }
 
-TEST_F(TableEnd, APracticeTieShowsNoPrize) {
+TEST_F(TableEnd, APracticeTieOrAWinWithNoLoginShowsNoPrize) {
     start({});
     openTable<DemoTable>(GameType::SPADES, "TREINO");
     shot("table-levels-offline");
     EXPECT_EQ(level("easy") + level("medium"), "nocoinnocoin2");
     chooseLevel(BotLevel::Hard);
-    winPractice(5, 5);
-    shot("table-final-tie");
-    tap("nextBtn");
-    EXPECT_FALSE(findShowing("finalScreen"));
+    for (const int mine : {5, 6}) {
+        winPractice(mine, 5);
+        shot("table-final-tie");
+        tap("nextBtn");
+        EXPECT_FALSE(findShowing("finalScreen")) << mine;
+    }
 }
 
 TEST_F(TableEnd, InvitesAFrequentWinnerToPlayForCoins) {
