@@ -1,12 +1,14 @@
 #include "mobile/DeviceEvents.h"
 
 #include "mobile/connection/QXMESharedController.h"
+#include "mobile/game/GameFactory.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/graphics/social/IncomingLinks.h"
+#include "mobile/graphics/table/GameScreen.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Register.h"
@@ -35,6 +37,10 @@ DeviceEvents::DeviceEvents() {
     application.invoked.connect(own(&onInvoke));
     application.activated.connect(own(&DeviceEvents::handleActivate));
     application.deactivated.connect(own(&DeviceEvents::handleDeactivate));
+    application.closing.connect(own([](bool& kept) {
+        if (const auto table = GameFactory::currentGame())
+            kept = table->askBeforeClosing();
+    }));
     Device::get().systemVolumeChanged.connect(own(&DeviceEvents::onVolumeChanged));
 }
 

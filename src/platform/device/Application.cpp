@@ -40,6 +40,14 @@ void Application::announceLaunch(const std::string& link) {
     activated.emit();
 }
 
+void Application::close() {
+    bool kept = false;
+    if (!exited_)
+        closing.emit(kept);
+    if (!kept)
+        exit();
+}
+
 void Application::exit(int status) {
     if (std::exchange(exited_, true))
         return;

@@ -41,6 +41,8 @@ public:
     /// Sends the events of a start, once the root listens: `invoked` with the link, if any, then `activated`.
     void announceLaunch(const std::string& link = {});
 
+    /// The user closes the window. Ends the app, unless a listener of `closing` keeps it to ask first.
+    void close();
     /// Ends the app in good order: `exiting` fires, once, and the loop stops.
     void exit(int status = 0);
     int exitStatus() const { return exitStatus_; }
@@ -52,6 +54,7 @@ public:
     Signal<> activated;
     Signal<> deactivated;
     Signal<const Invocation&> invoked;
+    Signal<bool&> closing;
     /// The last moment to save: the app asked to exit, its window was closed or the system told it to end.
     Signal<> exiting;
 

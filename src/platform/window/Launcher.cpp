@@ -72,6 +72,19 @@ void exitOnSignals(QObject& parent) {
         std::signal(SIGHUP, SIG_IGN);
 }
 
+/// Qt closes the windows at the end of the session too, when there is nobody to ask.
+class SessionEnd : public QObject {
+public:
+    using QObject::QObject;
+
+private:
+    bool eventFilter(QObject*, QEvent* event) override {
+        if (event->type() == QEvent::Quit)
+            Application::get().exit();
+        return false;
+    }
+};
+
 /// Everything is painted in software; probing for OpenGL would cost a tenth of a second and tens of megabytes.
 std::unique_ptr<QApplication> startQtWithoutOpenGl(char** argv) {
     if (!qEnvironmentVariableIsSet("QT_XCB_GL_INTEGRATION"))
@@ -124,6 +137,7 @@ int openWindow(char** argv, const Options& options, const std::function<void()>&
 
     const RealClock clock;
     exitOnSignals(*qt);
+    qt->installEventFilter(new SessionEnd(qt.get()));
     StageWindow window;
     if (!guarded(start))
         return EXIT_FAILURE;

@@ -311,8 +311,9 @@ QVariant StageWindow::inputMethodQuery(Qt::InputMethodQuery query) const {
     }
 }
 
-void StageWindow::closeEvent(QCloseEvent*) {
-    Application::get().exit();
+void StageWindow::closeEvent(QCloseEvent* event) {
+    Application::get().close();
+    event->setAccepted(Application::get().hasExited());
 }
 
 } // namespace kelmora

@@ -631,6 +631,10 @@ void GameScreen::goBack() {
     parts_->exit.goBack();
 }
 
+bool GameScreen::askBeforeClosing() {
+    return parts_->exit.askBeforeClosing();
+}
+
 void GameScreen::onPlayerKicked(const Position& position, const std::string& messageKey) {
     parts_->exit.onPlayerKicked(position, messageKey);
 }

@@ -279,6 +279,8 @@ public:
     // Leaving
 
     void goBack() override;
+    /// False when the window may close at once.
+    bool askBeforeClosing();
     void onPlayerKicked(const Position& position, const std::string& messageKey);
     /// Closes the table for good: the game will not be resumed.
     void forceClose();

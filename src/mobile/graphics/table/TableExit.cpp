@@ -64,6 +64,25 @@ void TableExit::goBack() {
         controls_.showInSharedSlot(ConfirmOverlay::areYouSure(tr("areYouSureExit"), own(&TableExit::leave)));
 }
 
+bool TableExit::askBeforeClosing() {
+    const auto question = closeQuestion_.lock();
+    if (!table_.gameBegan || table_.isGameOver() || (question && question->onStage()) || toldOfTournament_)
+        return false;
+    closePlayerCard();
+    if (table_.roomType == "TORNEIO") {
+        toldOfTournament_ = true;
+        table_.errorMessage("cantLeaveTournament");
+        return true;
+    }
+    Dialogs::onCancelCo();
+    controls_.showInSharedSlot(ConfirmOverlay::areYouSure(tr("areYouSureExit"), own([this] {
+                                                              leave();
+                                                              Screen::exit();
+                                                          })));
+    closeQuestion_ = Dialogs::co;
+    return true;
+}
+
 void TableExit::leave() {
     table_.exiting.emit();
     table_.forceClose();
@@ -87,10 +106,14 @@ void TableExit::keepEngine(std::shared_ptr<LocalEngine> engine) {
     reportPracticeOver();
 }
 
-void TableExit::close() {
-    // A player's card is a dialog over the table, and would be left standing on nothing.
+void TableExit::closePlayerCard() {
     if (auto* card = ScreenStack::activeAs<UserInteractionScreen>(); card && card->parentScreen() == &table_)
         card->close();
+}
+
+void TableExit::close() {
+    // The card is a dialog over the table, and would be left standing on nothing.
+    closePlayerCard();
     table_.close();
 }
 

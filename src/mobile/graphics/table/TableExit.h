@@ -13,6 +13,8 @@ public:
 
     /// Closes the topmost thing that is open, or else asks whether to leave.
     void goBack();
+    /// For the window's close button: asks what Back asks, if a game is running. False when that was asked already.
+    bool askBeforeClosing();
     void onPlayerKicked(const Position& position, const std::string& messageKey);
 
     /// Closes the table, and a player's card that lies over it.
@@ -27,11 +29,14 @@ public:
 
 private:
     void leave();
+    void closePlayerCard();
     void releaseEngine();
 
     TableControls& controls_;
     std::shared_ptr<LocalEngine> engine_;
     std::int64_t startTime_;
+    std::weak_ptr<Clip> closeQuestion_;
+    bool toldOfTournament_ = false;
     bool retired_ = false;
 };
 

@@ -3,6 +3,7 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/component/Chat.h"
+#include "platform/device/Application.h"
 #include "platform/display/Bitmap.h"
 #include "support/platform/ScriptedDevice.h"
 #include "support/platform/ScriptedKits.h"
@@ -253,11 +254,36 @@ TEST_F(TableEnd, BackClosesTheChatThenAsksThenTakesTheQuestionBack) {
     EXPECT_FALSE(demo.isClosed());
 }
 
+TEST_F(TableEnd, TheWindowsCloseButtonAsksWhileAGameIsRunning) {
+    Application& application = Application::get();
+    openRunning();
+    application.close();
+    EXPECT_TRUE(showsText(tr("areYouSureExit")));
+    tap("confirmation/option1");
+    wait(5s);
+    application.close();
+    EXPECT_FALSE(application.hasExited()) << "the player has stayed, and so is asked again";
+    tap("confirmation/option2");
+    settle();
+    EXPECT_EQ(server.count("onPropagableAction"), 1);
+    EXPECT_TRUE(application.hasExited());
+}
+
+TEST_F(TableEnd, ASecondCloseEndsTheApp) {
+    openRunning();
+    Application::get().close();
+    wait(20s);
+    Application::get().close();
+    EXPECT_TRUE(Application::get().hasExited());
+}
+
 TEST_F(TableEnd, ATournamentTableCannotBeLeftButTheServerCanRemoveTheUser) {
     const std::weak_ptr<GameScreen> demo = ref(openRunning("TORNEIO"));
     pressBack();
     wait(0.5s);
     EXPECT_TRUE(showsText(tr("cantLeaveTournament")));
+    Application::get().close();
+    EXPECT_FALSE(Application::get().hasExited());
 
     call("hideHand", "WEST");
     call("onPlayerKicked", "WEST");
