@@ -114,8 +114,9 @@ void BugReportScreen::offerKinds() {
 void BugReportScreen::askAboutStatement() {
     creditsReport_ = true;
     kinds_->hide();
-    const auto question = Dialogs::showChoiceOverlay(tr("checkedStatement"), "yes", "no", own(&BugReportScreen::showForm),
-                                                     own([] { SitePages::openCreditsReportWebView(); }));
+    const auto question =
+        Dialogs::showChoiceOverlay(tr("checkedStatement"), "yes", "no", own(&BugReportScreen::showForm),
+                                   own([] { SitePages::openCreditsReportWebView(); }));
     // However the question goes, the back key included, the list goes with it. A "yes" shows the form first.
     if (question)
         question->removedFromStage.connect(own([this] { post(own(&BugReportScreen::closeCombos)); }));
