@@ -6,8 +6,10 @@
 namespace kelmora {
 namespace {
 
-/// Each scan of a progressive JPEG costs a pass over the whole picture. Encoders make about ten.
+/// Each scan of a progressive JPEG costs a pass over the whole picture. Encoders make about ten, and a large picture
+/// may have hardly more.
 constexpr int MAX_JPEG_SCANS = 100;
+constexpr int MAX_FULL_SIZE_SCANS = 12;
 
 /// Reads the markers as the decoder does, since photos embed others and have whole films after their end.
 int countJpegScans(const QByteArray& data) {
@@ -53,7 +55,7 @@ std::optional<Image> readPicture(std::span<const std::uint8_t> file, int maxPixe
     reader.setAutoTransform(true);
     const QSize size = reader.size();
     const qint64 pixels = qint64{size.width()} * size.height();
-    if (size.isEmpty() || pixels > maxPixels)
+    if (size.isEmpty() || pixels > maxPixels || pixels * scans > qint64{maxPixels} * MAX_FULL_SIZE_SCANS)
         return std::nullopt;
     const bool tooLarge = maxSide && std::max(size.width(), size.height()) > *maxSide;
     // Only a JPEG of one scan is scaled as it is read. The others must fit into memory first, and quickly.

@@ -183,17 +183,19 @@ TEST_F(PaintingTest, ALargePictureIsReadSmallWhereThatIsQuick) {
 }
 
 TEST_F(PaintingTest, DecodingRefusesAJpegThatWouldTakeForever) {
-    const Bytes file = encode(Image(64, 64, 0x336699, 1).native(), "jpeg");
-    const QByteArray picture(reinterpret_cast<const char*>(file.data()), std::ssize(file));
     const QByteArray end = "\xFF\xD9";
-    const QByteArray scan = picture.sliced(picture.lastIndexOf("\xFF\xDA")).chopped(end.size());
     const auto decodes = [&](const QByteArray& file) {
         return Image::decode({reinterpret_cast<const std::uint8_t*>(file.data()), std::size_t(file.size())})
             .has_value();
     };
-    EXPECT_TRUE(decodes(picture));
-    EXPECT_FALSE(decodes(picture.chopped(end.size()) + scan.repeated(100) + end));
-    EXPECT_TRUE(decodes(picture + scan.repeated(100))) << "a film may follow the picture";
+    for (const auto& [side, tooManyScans] : {std::pair(64, 100), {2048, 50}}) {
+        const Bytes file = encode(Image(side, side, 0x336699, 1).native(), "jpeg");
+        const QByteArray picture(reinterpret_cast<const char*>(file.data()), std::ssize(file));
+        const QByteArray scan = picture.sliced(picture.lastIndexOf("\xFF\xDA")).chopped(end.size());
+        EXPECT_TRUE(decodes(picture));
+        EXPECT_FALSE(decodes(picture.chopped(end.size()) + scan.repeated(tooManyScans) + end)) << side;
+        EXPECT_TRUE(decodes(picture + scan.repeated(tooManyScans))) << "a film may follow the picture";
+    }
 }
 
 TEST_F(PaintingTest, APhotoOfManyMegapixelsIsReadScaledDown) {
