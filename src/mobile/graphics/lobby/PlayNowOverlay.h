@@ -16,7 +16,6 @@ public:
 
     void setUsersOnline();
     void updateGameColor();
-    /// For the back key: tells whether the overlay's own header had something to close.
 
 private:
     void onPlayBot();
