@@ -158,11 +158,20 @@ TEST_F(DamasTableTest, ANickThatSpellsALabelStaysAsItIs) {
     call("enterPlayer", "NORTH", "Vitória", "av01");
     wait(1s);
     shot("damas-nick");
+    tap("MenuIcon");
+    wait(1s);
+    tap("menuModern/config");
+    wait(1s);
+    tap("language");
+    tapText("français");
+    wait(1s);
+    shot("damas-nick-french");
+    damas().goBack();
     call("endGame", Map{{"winner", "Vitória"}});
     wait(3s);
     shot("damas-nick-result");
     EXPECT_TRUE(showsText("Vitória"));
-    EXPECT_FALSE(showsText("Victory"));
+    EXPECT_FALSE(showsText("Victory") || showsText("Victoire"));
 }
 
 TEST_F(DamasTableTest, ARefreshOnTheItalianBoardSkipsWhatDoesNotFit) {
