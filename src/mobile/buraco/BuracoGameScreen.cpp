@@ -370,7 +370,9 @@ void BuracoGameScreen::callMatchGameScreen() {
     hideLoadingIcon();
 
     const std::array earlierTotals{result->totalBefore(0, gameTotals_[0]), result->totalBefore(1, gameTotals_[1])};
-    gameTotals_ = result->gameTotals;
+    // The sheet of a game that was given up meanwhile leaves nothing to the next.
+    if (gameBegan)
+        gameTotals_ = result->gameTotals;
     Clip& sheet = scoreboardLayer_->add<BuracoEndGameScreen>(*this, variant, *result, earlierTotals);
     sheet.setPosition(SCORE_PLACE);
     sheet.hide();

@@ -517,6 +517,18 @@ TEST(HandResult, TheTotalBeforeAHandIsTheOneKeptUnlessTheTableMissedAHand) {
     }
 }
 
+TEST_F(Online, AGameGivenUpBeforeItsScoreSheetLeavesNoTotalToTheNext) {
+    begin("BURACO", {{"SOUTH", "c03-13a"}});
+    Map info = result(listOf("ana", "bia"), listOf("caio", "duda"));
+    call("endMatch", info);
+    call("endGame", info);
+    wait(30s);
+    info.putValue("T1", Map{{"TOTAL_POINTS", 0}});
+    call("endMatch", info);
+    wait(6s);
+    EXPECT_EQ(textOf("lastMatchs1"), "0");
+}
+
 TEST_F(Online, APlayerOfTheSecondTeamSeesTheOwnTeamFirst) {
     begin("TRANCA", {{"SOUTH", "c03-13a"}, {"NORTH", "o01-11a"}, {"WEST", "p10a"}, {"EAST", "e01-06a"}});
     Map info = result(listOf("caio", "duda"), listOf("ana", "bia"));
