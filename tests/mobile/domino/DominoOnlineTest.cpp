@@ -116,7 +116,7 @@ TEST_F(DominoOnline, TwoPlayersOpenWithTheHighestDoubleAndBuyFromTheBoneyard) {
     expectTidyPicture();
 }
 
-TEST_F(DominoOnline, ANeedlessBuyIsRefusedInPortugueseWhateverTheLanguage) {
+TEST_F(DominoOnline, ANeedlessBuyIsRefusedInThePlayersLanguage) {
     boot({.user = "ana", .locale = "_en_US"});
     sitDown("DOMINOMANO");
     deal({"00", "44", "56", "01", "02", "03", "04"}, {"11", "12", "13", "14", "15", "16", "22"});
