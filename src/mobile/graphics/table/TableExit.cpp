@@ -10,6 +10,7 @@
 #include "mobile/graphics/social/players/UserInteractionScreen.h"
 #include "mobile/graphics/table/GameMenuModern.h"
 #include "mobile/graphics/table/TableControls.h"
+#include "mobile/graphics/web/SitePages.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/system/LocalEngine.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -68,7 +69,10 @@ bool TableExit::askBeforeClosing() {
     const auto question = closeQuestion_.lock();
     if (!table_.gameBegan || table_.isGameOver() || (question && question->onStage()) || toldOfTournament_)
         return false;
-    closePlayerCard();
+    // Whatever lies over the table would hide the answer.
+    SitePages::closeWebViewer();
+    if (table_.parentScreen())
+        ScreenStack::goBackToScreen<GameScreen>();
     if (table_.roomType == "TORNEIO") {
         toldOfTournament_ = true;
         table_.errorMessage("cantLeaveTournament");
@@ -106,14 +110,10 @@ void TableExit::keepEngine(std::shared_ptr<LocalEngine> engine) {
     reportPracticeOver();
 }
 
-void TableExit::closePlayerCard() {
+void TableExit::close() {
+    // A player's card is a dialog over the table, and would be left standing on nothing.
     if (auto* card = ScreenStack::activeAs<UserInteractionScreen>(); card && card->parentScreen() == &table_)
         card->close();
-}
-
-void TableExit::close() {
-    // The card is a dialog over the table, and would be left standing on nothing.
-    closePlayerCard();
     table_.close();
 }
 

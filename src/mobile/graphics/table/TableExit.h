@@ -29,7 +29,6 @@ public:
 
 private:
     void leave();
-    void closePlayerCard();
     void releaseEngine();
 
     TableControls& controls_;

@@ -3,6 +3,8 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/component/Chat.h"
+#include "mobile/graphics/social/friends/FriendListScreen.h"
+#include "mobile/graphics/web/SitePages.h"
 #include "platform/device/Application.h"
 #include "platform/display/Bitmap.h"
 #include "support/platform/ScriptedDevice.h"
@@ -267,6 +269,19 @@ TEST_F(TableEnd, TheWindowsCloseButtonAsksWhileAGameIsRunning) {
     settle();
     EXPECT_EQ(server.count("onPropagableAction"), 1);
     EXPECT_TRUE(application.hasExited());
+}
+
+TEST_F(TableEnd, TheWindowsCloseButtonAsksInFrontOfWhateverHidesTheTable) {
+    openRunning();
+    for (void (*cover)() : {+[] { FriendListScreen::openConversation("bia"); }, +[] { SitePages::openRules(); }}) {
+        cover();
+        wait(1s);
+        Application::get().close();
+        wait(1s);
+        tap("confirmation/option1");
+        wait(1s);
+        EXPECT_FALSE(Application::get().hasExited());
+    }
 }
 
 TEST_F(TableEnd, ASecondCloseEndsTheApp) {
