@@ -105,6 +105,8 @@ TEST_F(NetworkLobby, thePrivateTableLogsInBeforeItCallsFriends) {
     openPrivateTable();
     press("moreFriends");
     EXPECT_EQ(kit.gameRequests.size(), 1u);
+    respond("me/friends", Json::Object{{"data", Json::Array{Json::Object{{"id", "9"}, {"first_name", "Bia"}}}}});
+    EXPECT_TRUE(findShowing("friend_9")) << "the friends are known only now";
     kit.loggedIn = false;
     press("shareOnFeed");
     EXPECT_EQ(kit.requests.back().path, "/me");

@@ -17,10 +17,7 @@ void FacebookMyTableScreen::init() {
     // Not the room's: an interrupted game is not resumed from here.
     Screen::init();
     initBg();
-    FacebookUtil::getFriends(own([this](const Json& records) {
-        friends_ = SocialFriend::listFrom(records);
-        showFriends();
-    }));
+    requestFriends();
 }
 
 void FacebookMyTableScreen::reinit() {
@@ -47,10 +44,25 @@ void FacebookMyTableScreen::initBg() {
         myTable = socialTable::place(*this);
     socialLook::addList(layout);
     layout.child("back").onTap(own(&Screen::back));
-    layout.child("shareOnFeed").onTap(own(&FacebookMyTableScreen::shareOnFeed));
+    layout.child("shareOnFeed").onTap(own([this] { whenLoggedIn(own(&FacebookMyTableScreen::shareOnFeed)); }));
     layout.child("moreFriends").onTap(own([this] { sendRequest({}, tr("friends")); }));
     addButtonFeedback(layout);
     scaleObj(layout);
+}
+
+void FacebookMyTableScreen::requestFriends() {
+    FacebookUtil::getFriends(own([this](const Json& records) {
+        friends_ = SocialFriend::listFrom(records);
+        showFriends();
+    }));
+}
+
+void FacebookMyTableScreen::whenLoggedIn(Callback<> action) {
+    FacebookUtil::whenLoggedIn(own([this, action] {
+        if (friends_.empty())
+            requestFriends();
+        action();
+    }));
 }
 
 void FacebookMyTableScreen::showFriends() {
@@ -71,7 +83,7 @@ void FacebookMyTableScreen::sendRequest(const std::string& to, const std::string
         showOverlay(tr("gameRequestSent", name));
         socialTable::trackRequest(result, name);
     };
-    FacebookUtil::whenLoggedIn(own([=, this] {
+    whenLoggedIn(own([=, this] {
         FacebookUtil::sendGameRequest(own(report), getGameType(), getRoomType(), false,
                                       socialTable::invitation(getGameType()), to);
     }));

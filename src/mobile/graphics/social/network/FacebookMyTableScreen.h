@@ -21,6 +21,9 @@ protected:
     void initBg() override;
 
 private:
+    void requestFriends();
+    /// The friends too are known only after a login.
+    void whenLoggedIn(Callback<> action);
     void showFriends();
     /// With no `to`, the player picks the friends in the network's dialog.
     void sendRequest(const std::string& to, const std::string& name);
