@@ -85,6 +85,7 @@ void SouthHand::checkDrag() {
     if (!dragged_ && (held_->position() - heldFrom_).length() > DRAG_SLOP) {
         dragged_ = true;
         held_->raise();
+        held_->face().fitIndex();
         held_->setRaised(true);
     }
     held_->face().setHighlight(mayPlay() && isOverPlayArea(*held_) && !rule_(held_->id()));

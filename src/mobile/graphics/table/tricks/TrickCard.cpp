@@ -47,8 +47,12 @@ std::vector<std::string> idsOf(const CardList& cards) {
 }
 
 void restack(const CardList& cards) {
+    const auto height = [](const CardRef& card) { return card->parent() ? card->parent()->childIndex(*card) : -1; };
+    if (!std::ranges::is_sorted(cards, {}, height))
+        for (const CardRef& card : cards)
+            card->raise();
     for (const CardRef& card : cards)
-        card->raise();
+        card->face().fitIndex(Card::SIZE, card != cards.back());
 }
 
 } // namespace kelmora::tricks

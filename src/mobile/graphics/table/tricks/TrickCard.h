@@ -33,7 +33,7 @@ using CardList = std::vector<CardRef>;
 /// Null when the list has no such card.
 CardRef findCard(const CardList& cards, const std::string& id);
 std::vector<std::string> idsOf(const CardList& cards);
-/// Puts each card over the one before it.
+/// Puts each card over the one before it, and hides the pips that the next card would cut in two.
 void restack(const CardList& cards);
 
 } // namespace kelmora::tricks

@@ -17,12 +17,6 @@ int sizeOf(const CardList& cards) {
     return static_cast<int>(cards.size());
 }
 
-/// In a fan the next card would cut the others in two.
-void showUncoveredPip(const CardList& fan) {
-    for (const CardRef& card : fan)
-        card->face().fitIndex(Card::SIZE, card != fan.back());
-}
-
 } // namespace
 
 void TrickCards::setUp() {
@@ -138,12 +132,7 @@ Moves TrickCards::layOut(Seat seat, const CardList& order) {
     for (int i = 0; i < sizeOf(order); ++i)
         moves.push_back(slideToSlot(*order[i], seat, i, SLIDE));
     // A fan is readable only if each card lies on the one before it.
-    const auto stack = [this, order] {
-        if (!std::ranges::is_sorted(order, {}, [this](const CardRef& card) { return layer_->childIndex(*card); }))
-            restack(order);
-        showUncoveredPip(order);
-    };
-    moves.push_back(delayedStep(0s, own(stack)));
+    moves.push_back(delayedStep(0s, own([order] { restack(order); })));
     return moves;
 }
 
@@ -207,7 +196,7 @@ void TrickCards::restoreHand(Seat seat, const Ids& ids) {
         card->placeAt(marker("hand_", seat), fan_.offset(seat, sizeOf(hands_[seat]), static_cast<int>(ids.size())));
         giveTo(seat, card);
     }
-    showUncoveredPip(hands_[seat]);
+    restack(hands_[seat]);
 }
 
 void TrickCards::restorePlayed(Seat seat, const std::string& id) {

@@ -202,8 +202,15 @@ TEST_F(HeartsTable, ACardThatSnapsBackAfterASecondSortCoversNoOther) {
     call("handSorted", "SOUTH", shown);
     turn("SOUTH");
     const Point place = card("o03").position();
-    drag(card("o03"), Point{1000, 620});
+    const DisplayObject& pip = card("o03").face().child("figure");
+    EXPECT_FALSE(pip.visible());
+    stage.pointers().press(touchPoint(card("o03")).value());
+    stage.pointers().move({1000, 620});
+    wait(0.1s);
+    EXPECT_TRUE(pip.visible());
+    stage.pointers().release({1000, 620});
     wait(0.5s);
+    EXPECT_FALSE(pip.visible());
     EXPECT_EQ(card("o03").position(), place);
     EXPECT_TRUE(std::ranges::is_sorted(
         shown, {}, [](const std::string& id) { return game().cards.layer().childIndex(card(id)); }));
