@@ -115,8 +115,14 @@ void GameFinalScreen::initFrame() {
         page.text("endtime_txt").setText(tr("matchTimeout"));
     if (Clip* score = page.find("score")) {
         score->text("placar_txt").setText(tr("finalScore") + ":");
-        score->text("t1_points").setText(result_.team1points);
-        score->text("t2_points").setText(result_.team2points);
+        TextField& ours = score->text("t1_points");
+        TextField& theirs = score->text("t2_points");
+        ours.setText(result_.team1points);
+        theirs.setText(result_.team2points);
+        // A long score shrinks, and the shorter one beside it must not look like the higher.
+        const double size = ours.style().size * std::min(ours.shrinkFactor(), theirs.shrinkFactor());
+        ours.setFontSize(size);
+        theirs.setFontSize(size);
     }
 }
 

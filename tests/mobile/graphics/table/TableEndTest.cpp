@@ -72,6 +72,8 @@ TEST_F(TableEnd, ACasualTableGoesBackToWaiting) {
     call("endGame", listOf(500, 1500));
     call("setFinalScreenRankingData", ranking, "x/-8");
     shot("table-final-lost");
+    const Clip& score = showing("finalScreen/panel").child("score");
+    EXPECT_NEAR(score.text("t1_points").textHeight(), score.text("t2_points").textHeight(), 0.5);
     EXPECT_TRUE(showsText(tr("matchTimeout")));
     EXPECT_TRUE(showsText("+25 pts  (12º)"));
     tap("nextBtn");
