@@ -110,6 +110,8 @@ def lone_suit(suit):
 
 
 DUEL = ribbon("1×1")
+# Three aces struck out, for all who do not read Portuguese abbreviations.
+NO_SETS = ribbon("AAA", 72) + line("M-29 52L29 33", RED, 4)
 BOLT = path("M6-28L-16 4H-2L-8 30L17-7H3L12-28Z", gilt(), **pen("#7A4E0A", 1.5))
 MAU_MAU = [blank() + rect(-21, -32, 42, 63, 3, colour) + pip(suit, 0, 0, 28, WHITE) for suit, colour in (("e", BLUE), ("o", "#E09A12"), ("c", RED))]
 DOMINOES = at(-19, -2, tile(6, 3), turn=-13) + at(20, 1, tile(5, 2), turn=12)
@@ -121,7 +123,7 @@ GAMES = {
     "buraco": ("#1F9A62", fan("Jc Qc Kc Ac"), "Buraco"),
     "buracomano": ("#4E9A2F", fan("Qc Kc Ac", -7) + DUEL, "Buraco|Mano a Mano"),
     "buracofechado": ("#12858A", fan("# # Ae"), "Buraco|Fechado"),
-    "buracofechadosemtrinca": ("#1D6F9E", fan("# Ko Ao", -7) + ribbon("STBL", 72), "Buraco|Fechado STBL"),
+    "buracofechadosemtrinca": ("#1D6F9E", fan("# Ko Ao", -7) + NO_SETS, "Buraco|Fechado STBL"),
     "buracofechadosujo": ("#7D7A2A", fan("# Kc 2p", -4) + at(36, 34, star(), scale=0.4), "Buraco|Fechado Sujo"),
     "buracojustificadomano": ("#3E7D78", fan("5o 6o 7o", -7) + DUEL, "Buraco|Justificado"),
     "kelburaco": ("#7546B8", fan("Qe Ke Ae", 14, 0.92) + at(0, -37, crown(), scale=0.48), "Kel-Buraco"),
