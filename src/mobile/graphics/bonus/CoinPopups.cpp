@@ -13,7 +13,7 @@ void CoinPopups::showCoinsWon(int coins, Callback<> onDismissed) {
     const auto popup = makeClip("GotCoin");
     popup->gotoAndStop(Layout::isLandscape() ? "landscape" : "portrait");
     popup->text("you_win_text").setText(tr("youWonCoins", coins));
-    popup->text("congrats").setText(tr("congratulations") + "!");
+    popup->text("congrats").setText(tr("congratulations"));
     const auto takeAway = [&clip = *popup, onDismissed] {
         clip.removeFromParent();
         onDismissed();

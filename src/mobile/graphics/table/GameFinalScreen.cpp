@@ -114,7 +114,7 @@ void GameFinalScreen::initFrame() {
     if (table_.isGameEndedByTime())
         page.text("endtime_txt").setText(tr("matchTimeout"));
     if (Clip* score = page.find("score")) {
-        score->text("placar_txt").setText(tr("finalScore") + ":");
+        score->text("placar_txt").setText(tr("finalScore"));
         TextField& ours = score->text("t1_points");
         TextField& theirs = score->text("t2_points");
         ours.setText(result_.team1points);
