@@ -132,6 +132,8 @@ TEST_P(Players, aConversationIsShownStoredOnceAndCleared) {
     EXPECT_EQ(server.count("sendTindrelMessage"), 2) << "a double click sends one message";
     server.raise("sendTindrelMessage", "busy");
     EXPECT_EQ(stored("tindrel_msg_bia_ana"), Value(listOf())) << "a refused message";
+    EXPECT_FALSE(activeScreen<MessageScreen>().background->child<ScrollPane>("list").content().numChildren())
+        << "it does not look sent either";
     Dialogs::onCancelCo();
     press("input/send");
     pressBack();
