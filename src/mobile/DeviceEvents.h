@@ -5,7 +5,8 @@
 
 namespace kelmora {
 
-/// Answers what the device sends to the application as a whole: keys, activation, the volume and notification links.
+/// Answers what the device sends to the application as a whole: keys, activation, the window's close button,
+/// the volume and notification links.
 class DeviceEvents : public Owner {
 public:
     DeviceEvents();

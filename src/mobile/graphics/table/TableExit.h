@@ -13,7 +13,7 @@ public:
 
     /// Closes the topmost thing that is open, or else asks whether to leave.
     void goBack();
-    /// For the window's close button: asks what Back asks, if a game is running. False when that was asked already.
+    /// For the window's close button: asks what Back asks. False when no game is running, or it was asked already.
     bool askBeforeClosing();
     void onPlayerKicked(const Position& position, const std::string& messageKey);
 
