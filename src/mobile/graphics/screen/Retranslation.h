@@ -4,8 +4,8 @@ namespace kelmora {
 
 class DisplayObject;
 
-/// Translates every text that is a message of the base locale, also what the code has written. That is for a change of
-/// language alone, since such a text may be a player's name; `Translation::translateTexts` leaves it as it is.
+/// Translates every text that is a message of the base locale, also what the code has written, except the names of
+/// players whose pictures are in the container. For a change of language alone: any other name may spell such a text.
 void retranslateTexts(DisplayObject& container);
 
 } // namespace kelmora
