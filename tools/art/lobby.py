@@ -216,7 +216,7 @@ def bars(sheet):
               frame(2, *buttons(16, 1, 96, *site), *buttons(576, 1, 96, *social)), sized=False)
 
     statuses = (("Online", "#4CD98A"), ("Offline", "#F0707A"), ("Invisível", MUTED))
-    sheet.add("ChatStatusLabel", 160, 64, *(frame(n, rigid(22, 32, circle(22, 32, 8, colour)), label(f"text{n}", words, 38, 8, 116, 48, 21, anchor="start"))
+    sheet.add("ChatStatusLabel", 160, 64, *(frame(n, rigid(22, 32, circle(22, 32, 8, colour)), label(f"text{n}", words, 38, 8, 106, 48, 21, anchor="start"))
                                            for n, (words, colour) in enumerate(statuses, 1)), hitbox(0, 0, 160, 64), sized=False)
     items = (("config", "settings", "Ajustes"), social[0], social[2], social[3], social[1])
     sheet.add("MenuTopMc", 640, 220, rect(0, 0, 640, 79, 0, RAISED), rect(0, 77, 640, 2, 0, BLACK, fill_opacity=0.3),
