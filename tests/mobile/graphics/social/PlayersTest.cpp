@@ -305,6 +305,9 @@ TEST_F(PlayersTest, recordsGiveTheirStatusAndTimesTheirStamp) {
                                          {"a:Peteca:Galera:2:true:false", tr("playing")},
                                          {"", "Offline"}})
         EXPECT_EQ(FoundPlayer::parse(record).statusText(), status) << record;
+    ResourceBundle::userPreferredLocale = "_fr_FR";
+    EXPECT_EQ(FoundPlayer::parse("").statusText(), "Hors ligne");
+    ResourceBundle::userPreferredLocale = "_pt_BR";
     EXPECT_TRUE(FoundPlayer::parse("a:::9:true:false:false:TORNEIO:CHESS").sitsAt("chess", 1));
     EXPECT_FALSE(FoundPlayer::parse("a:::9:true:false:false::CHESS").sitsAt("chess", 1));
 

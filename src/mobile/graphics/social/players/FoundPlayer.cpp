@@ -54,10 +54,10 @@ bool FoundPlayer::sitsAt(const std::string& gameType, int tableNumber) const {
 
 std::string FoundPlayer::statusText() const {
     if (!online)
-        return "Offline";
+        return tr("statusOffline");
     if (seated() && !hasOpenTable())
         return tr("playing");
-    return reachable() ? tr("avaible") : "Online";
+    return tr(reachable() ? "avaible" : "statusOnline");
 }
 
 } // namespace kelmora
