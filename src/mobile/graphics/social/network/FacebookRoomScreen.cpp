@@ -353,7 +353,8 @@ void FacebookRoomScreen::requestAllUsers() {
                         else if (selectedFrame == PartnerChoice)
                             background->text("playKelmora.note").setText(tr("nPeopleOnline", players));
                         else if (selectedFrame == GamePicker)
-                            background->text("onlinePlayers").setText(std::to_string(players) + " ONLINE");
+                            background->text("onlinePlayers")
+                                .setText(std::to_string(players) + " " + QXStringUtils::toUpperCase(tr("online")));
                     }));
 }
 
