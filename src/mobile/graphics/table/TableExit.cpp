@@ -10,6 +10,7 @@
 #include "mobile/graphics/social/players/UserInteractionScreen.h"
 #include "mobile/graphics/table/GameMenuModern.h"
 #include "mobile/graphics/table/TableControls.h"
+#include "mobile/graphics/table/VotePanel.h"
 #include "mobile/graphics/web/SitePages.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/system/LocalEngine.h"
@@ -79,11 +80,13 @@ bool TableExit::askBeforeClosing() {
         return true;
     }
     Dialogs::onCancelCo();
-    controls_.showInSharedSlot(ConfirmOverlay::areYouSure(tr("areYouSureExit"), own([this] {
-                                                              leave();
-                                                              Screen::exit();
-                                                          })));
-    closeQuestion_ = Dialogs::co;
+    const auto asked = ConfirmOverlay::areYouSure(tr("areYouSureExit"), own([this] {
+                                                      leave();
+                                                      Screen::exit();
+                                                  }));
+    asked->setName("confirmation");
+    showVotePanel(*asked, table_, {});
+    closeQuestion_ = asked;
     return true;
 }
 

@@ -3,7 +3,9 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/component/Chat.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
+#include "mobile/graphics/social/players/SearchScreen.h"
 #include "mobile/graphics/web/SitePages.h"
 #include "platform/device/Application.h"
 #include "platform/display/Bitmap.h"
@@ -275,7 +277,8 @@ TEST_F(TableEnd, TheWindowsCloseButtonAsksWhileAGameIsRunning) {
 
 TEST_F(TableEnd, TheWindowsCloseButtonAsksInFrontOfWhateverHidesTheTable) {
     openRunning();
-    for (void (*cover)() : {+[] { FriendListScreen::openConversation("bia"); }, +[] { SitePages::openRules(); }}) {
+    for (void (*cover)() : {+[] { FriendListScreen::openConversation("bia"); }, +[] { SitePages::openRules(); },
+                            +[] { StageBands::show(*make<SearchScreen>()); }}) {
         cover();
         wait(1s);
         Application::get().close();
