@@ -148,7 +148,7 @@ TEST_P(Back, ClosesTheUppermostLayerOfEachScreenBeforeItLeaves) {
 
 TEST_F(PortalTest, BackClosesTheChatInFrontOfAPageAndThenThePage) {
     boot({.user = "ana"});
-    openRoom("domino", "GALERA");
+    openRoom("domino", "RANKEADAPRO");
     activeScreen().currentHeader()->openPerformance();
     activeScreen().openChat();
     wait(1s);

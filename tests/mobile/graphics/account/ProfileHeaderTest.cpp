@@ -97,6 +97,7 @@ TEST_P(ProfileHeaderTest, AGuestCompletesTheProfileInsteadOfLoggingOut) {
     pressBack();
     EXPECT_FALSE(showsText(tr("changeNameFail")));
 
+    EXPECT_TRUE(findShowing("nameBox"));
     type("userName", "Ana Lima");
     tap("female");
     for (const auto& [field, text] : {std::pair{"day", "3x1"}, {"month", "02"}, {"year", "1990"}})

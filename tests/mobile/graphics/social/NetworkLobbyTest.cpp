@@ -104,11 +104,13 @@ TEST_F(NetworkLobby, thePrivateTableLogsInBeforeItCallsFriends) {
     kit.loggedIn = false;
     openPrivateTable();
     press("moreFriends");
+    EXPECT_TRUE(kit.loggedIn);
     EXPECT_EQ(kit.gameRequests.size(), 1u);
     respond("me/friends", Json::Object{{"data", Json::Array{Json::Object{{"id", "9"}, {"first_name", "Bia"}}}}});
     EXPECT_TRUE(findShowing("friend_9")) << "the friends are known only now";
     kit.loggedIn = false;
     press("shareOnFeed");
+    ASSERT_TRUE(kit.loggedIn);
     EXPECT_EQ(kit.requests.back().path, "/me");
     respond("/me", Json::Object{{"name", "Ana"}});
     EXPECT_EQ(kit.stories.size(), 1u);
@@ -163,6 +165,7 @@ TEST_F(NetworkLobby, theViewsLeadFromTheGamePickerToARoomAndBack) {
     EXPECT_TRUE(showsText("BC"));
     pressBack();
     EXPECT_FALSE(findShowing("errorOverlay"));
+    EXPECT_EQ(Lobby::selectedFrame, Lobby::PortalRoom);
     pressBack();
     EXPECT_EQ(Lobby::selectedFrame, Lobby::GamePicker);
     server.call("QXMERoomSystemListener.exitRoomByError", "Fim");
