@@ -19,7 +19,7 @@ std::string removeWhiteSpace(std::string_view text);
 std::string removeInvalidCharacters(std::string_view text);
 /// Keeps the digits.
 std::string removeNotNumber(std::string_view text);
-/// Replaces a fixed list of accented letters; "ã", "õ" and most capitals are not on it.
+/// Replaces a fixed list of accented letters, on which most capitals are missing.
 std::string removeAccents(std::string_view text);
 
 /// `pattern` is a regular expression. For a literal text use `starts_with` and `ends_with`.
