@@ -66,7 +66,7 @@ void TournamentChoiceScreen::setGameLogo(Clip& spot) {
     const std::string& game = Selection::selectedGameType;
     spot.child("bg_color").setTint(Selection::gameColor(game));
     lobbyLook::showCategory(spot, game);
-    lobbyLook::placeLogo(*spot.parent(), getGameLogoClip(game), spot.bounds().grown(-6));
+    lobbyLook::placeLogo(*spot.parent(), getGameLogoClip(game), lobbyLook::logoArea(spot));
 }
 
 void TournamentChoiceScreen::resume(std::optional<int> tournamentIndex) {

@@ -9,9 +9,6 @@
 namespace kelmora::lobbyLook {
 namespace {
 
-/// Keeps the longest names off the edges of their plate.
-constexpr double LOGO_MARGIN = 10;
-
 std::shared_ptr<Clip> makeLogo(const std::string& kind, const std::string& gameType) {
     const std::string stem = kind + "_" + QXStringUtils::toLowerCase(gameType);
     for (const std::string& locale :
@@ -79,6 +76,12 @@ void placeLogo(Clip& parent, const std::shared_ptr<Clip>& logo, const Rect& area
     logo->setPosition(logo->position() + area.center() - logo->bounds().center());
 }
 
+Rect logoArea(const Clip& plate) {
+    constexpr double SIDE = 14, TOP = 4;
+    const Rect area = plate.bounds();
+    return {area.x + SIDE, area.y + TOP, area.width - 2 * SIDE, area.height - 2 * TOP};
+}
+
 void showCategory(Clip& pattern, const std::string& gameType) {
     const auto category = GameChoiceScreen::GAME_CATEGORY.getValue(gameType).to<std::string>();
     if (pattern.hasLabel(category))
@@ -88,9 +91,7 @@ void showCategory(Clip& pattern, const std::string& gameType) {
 void dressRoomHeader(Clip& header, const std::string& gameType, const std::string& roomType) {
     Clip& plate = header.child("bg");
     plate.setTint(Selection::gameColor(gameType));
-    const Rect area = plate.bounds().grown(-4);
-    placeLogo(header, Screen::getGameLogoClip(gameType),
-              {area.x + LOGO_MARGIN, area.y, area.width - 2 * LOGO_MARGIN, area.height});
+    placeLogo(header, Screen::getGameLogoClip(gameType), logoArea(plate));
 
     const std::string room = QXStringUtils::toLowerCase(roomType);
     header.text("title").setText(tr(room + "Room"));

@@ -35,6 +35,9 @@ std::shared_ptr<Clip> makePosterLogo(const std::string& gameType);
 /// Fits a logo into `area`, narrowed so that it keeps its shape once the layout is stretched to the stage.
 void placeLogo(Clip& parent, const std::shared_ptr<Clip>& logo, const Rect& area);
 
+/// The place for a game's logo on the plate in a header: the longest names stay off its edges.
+Rect logoArea(const Clip& plate);
+
 /// Shows the pattern of the game's category, if the server has named one that is drawn.
 void showCategory(Clip& pattern, const std::string& gameType);
 /// Gives the strip above a room's list the game's colour and logo and the room's title.
