@@ -83,7 +83,7 @@ def choice(sheet):
 
     def screen(number):
         (width, _), top, _ = STAGES[number]
-        height, plate = (76, 168) if number == 1 else (52, 120)
+        height, plate = 76 if number == 1 else 52, 168
         y, step = top + height, (width - 80) // 4
 
         def tab(i):
