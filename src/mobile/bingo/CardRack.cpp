@@ -56,6 +56,7 @@ void CardRack::addBought(const BingoCards& list) {
 
 void CardRack::createBingoNumbers() {
     currentNumberOfCards = std::min(static_cast<int>(currentBingoCards.size()), PLACES);
+    table_.gameBegan = currentNumberOfCards > 0 && !game_.tutorial;
     if (currentNumberOfCards > 0) {
         game_.shop->buyCardsDisable();
         table_.hideLoadingIcon();
@@ -131,6 +132,11 @@ void CardRack::onRowsMoved() {
     updateTips();
     if (game_.tutorial)
         game_.tutorial->onRowsSwapped();
+}
+
+void CardRack::endRound() {
+    roundOver_ = true;
+    table_.gameBegan = false;
 }
 
 void CardRack::reset() {

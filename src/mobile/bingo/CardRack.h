@@ -34,7 +34,7 @@ public:
     void disableScroll() { button_.off(Pointer::Tap); }
 
     /// No more claims; cards bought from now on are for the next round.
-    void endRound() { roundOver_ = true; }
+    void endRound();
     bool isRoundOver() const { return roundOver_; }
     void reset();
 

@@ -3,6 +3,7 @@
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
+#include "platform/device/Application.h"
 #include "support/app/TableTest.h"
 #include "support/platform/ScriptedDevice.h"
 
@@ -151,6 +152,9 @@ TEST_F(Bingo, APurchaseIsCheckedAtTheTapAndMadeUnderTenSeconds) {
     scroll();
     EXPECT_EQ(card('D').y(), 349);
     EXPECT_TRUE(card('B').child("tipUp").visible());
+    Application::get().close();
+    EXPECT_FALSE(Application::get().hasExited());
+    tap("confirmation/option1");
     leave();
     EXPECT_EQ(server.last("onPropagableAction").at(0), "quit");
 }
@@ -251,6 +255,7 @@ TEST_F(Bingo, MarksAreReportedWithTheNextBallAndAClaimIsJudged) {
     call("bingoEnded", listOf("ana", "bia", "caio", "ana", "duda"), listOf(1200, 600, 300, 200, 100), listOf("bia"));
     wait(1s);
     EXPECT_TRUE(showsText("Você ganhou 1400 moedas!"));
+    EXPECT_FALSE(table().hasGameBegan());
     shot("bingo-final");
     wait(9.5s);
     EXPECT_FALSE(card('A').visible());
@@ -344,8 +349,10 @@ TEST_F(Bingo, ALatecomerSeesTheCalledBallsAndUnsoundDataIsSkipped) {
     const std::weak_ptr<GameScreen> first = ref(enter());
     call("gameInRunning", listOf(1, 2, 0, 99));
     EXPECT_TRUE(table().obj<TextField>("waitMsg").showing());
+    EXPECT_FALSE(table().hasGameBegan());
     shot("bingo-watching");
     call("setBingoCards", listOf(BingoCard(), Value(), cardFrom(3)));
+    EXPECT_TRUE(table().hasGameBegan());
     call("numberCalled", -4);
     call("showGiftLoaded", listOf("BINGO_PU_TIME", "other"), listOf());
     EXPECT_EQ(card('A').card->bingoCardId, 3);
