@@ -167,6 +167,7 @@ void ConnectionWatch::showOfflineMode() {
     Rotation::restoreAspectRatio();
     if (std::exchange(AppState::offlineMode, true))
         return;
+    removeNotice();
     leaveScreens();
     retries_.start();
     CoinsManager::userCoinsCache = 0;

@@ -2,6 +2,7 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
+#include "mobile/graphics/table/GameScreen.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -77,6 +78,15 @@ TEST_F(ConnectionWatchTest, AnImmediateReconnectionTakesTheNoticeAway) {
     EXPECT_FALSE(findShowing("AlertMsg"));
 }
 
+TEST_F(ConnectionWatchTest, OfflineModeTakesTheNoticeAwayWhileTheServerIsSilent) {
+    boot({.user = "ana"});
+    server.hold("checkNetworkVersion");
+    server.cut();
+    wait(4s);
+    EXPECT_TRUE(Entry::offlineMode);
+    EXPECT_FALSE(findShowing("AlertMsg"));
+}
+
 TEST_F(ConnectionWatchTest, ALoadingScreenDoesNotSaveOldScreensFromAReconnection) {
     boot({.user = "ana"});
     const std::weak_ptr<Screen> covered = ref(activeScreen().push<PlainScreen>());
@@ -95,6 +105,11 @@ TEST_F(ConnectionWatchTest, SilenceShowsTheCheckingNoticeUntilTrafficReturns) {
     server.setSilent(false);
     server.sendHeartbeat();
     waitUntil([&] { return !findShowing("AlertMsg"); }, 5s);
+
+    server.setSilent(true);
+    waitUntil([&] { return findShowing("AlertMsg") != nullptr; }, 30s);
+    openPractice<GameScreen>("chess");
+    EXPECT_FALSE(findShowing("AlertMsg")) << "over a game that needs no connection";
 }
 
 TEST_F(ConnectionWatchTest, RetriesSlowDownAndEndInAQuestion) {

@@ -198,7 +198,12 @@ void QXMESharedController::restoreDefaultNetworkTimeout() {
 }
 
 void QXMESharedController::setNetworkInIdleMode() {
-    getInstance().ignoreConnectionErrors = true;
+    QXMESharedController& self = getInstance();
+    self.ignoreConnectionErrors = true;
+    // Silence is no longer watched, so its end would go unreported.
+    if (std::exchange(self.checkingConnection_, false)) {
+        self.connectionFine.emit();
+    }
     setNetworkTimeout(IDLE_TIMEOUT);
 }
 
