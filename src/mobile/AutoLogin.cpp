@@ -44,12 +44,18 @@ void readLaunchParameters() {
 
 void AutoLogin::recallInterruptedGame() {
     Register& store = Register::getInstance();
-    const auto game = StoredGame::read();
+    auto game = StoredGame::read();
     hadGameRecord_ = game.has_value();
     const bool recent = game && game->startTime > Scheduler::getInstance().wallClock() - RESUMABLE_AGE.count();
-    if (game && (recent || store.getValue("disconected").toBool())) {
+    const bool disconnected = store.getValue("disconected").toBool();
+    if (game && (recent || disconnected)) {
         Selection::selectedRoomType = game->roomType;
         Selection::selectedGameType = QXStringUtils::toLowerCase(game->gameType);
+        // The app may be closed before the login that leads back.
+        if (disconnected) {
+            game->startTime = Scheduler::getInstance().wallClock();
+            game->save();
+        }
     } else {
         StoredGame::clear();
     }

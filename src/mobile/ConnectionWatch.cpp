@@ -130,6 +130,9 @@ void ConnectionWatch::onConnectionError() {
     Rotation::restoreAspectRatio();
     if (AppState::offlineMode)
         return;
+    // A login that is still unanswered may be the one that leads back to a game.
+    if (QXMEUser::getInstance() || LoginScreen::loggedIn)
+        Register::getInstance().saveValue("disconected", true);
     forgetConnection();
     SoundMananger::stopLoop();
     clearStage();
@@ -137,7 +140,6 @@ void ConnectionWatch::onConnectionError() {
         return showOfflineMode();
 
     const std::string text = lossText();
-    Register::getInstance().saveValue("disconected", true);
     leaveScreens();
     // A screen that was uncovered on the way may have asked the server, and said that it cannot.
     StageBands::clear();

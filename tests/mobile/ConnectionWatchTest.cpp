@@ -198,6 +198,15 @@ TEST_F(ConnectionWatchTest, ARecentGameRecordSelectsItsRoom) {
     EXPECT_EQ(Selection::selectedRoomType, "GALERA");
 }
 
+TEST_F(ConnectionWatchTest, AGameThatTheLostLinkInterruptedOutlastsARestartBeforeTheLogin) {
+    storeGameRecord(11min);
+    store.setValue("disconected", true);
+    boot({.online = true});
+    EXPECT_EQ(Selection::selectedGameType, "truco");
+    EXPECT_GT(store.getValue("lastGameData").at(6).to<std::int64_t>(),
+              Scheduler::getInstance().wallClock() - std::chrono::milliseconds(1min).count());
+}
+
 TEST_F(ConnectionWatchTest, AnOldGameRecordIsDroppedButStillForcesTheLogin) {
     storeGameRecord(11min);
     store.setValue("notKeepConnected", true);

@@ -1,6 +1,7 @@
 #include "PortalTest.h"
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/graphics/account/LoginScreen.h"
+#include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/GameResume.h"
 #include "mobile/graphics/social/IncomingLinks.h"
 #include "platform/device/Application.h"
@@ -18,6 +19,7 @@ protected:
     /// Cuts the link in mid-game and again on the way back, and expects the app to find its seat.
     void expectReturnAfterACut(const std::string& room) {
         startGame("seed");
+        wait(11min);
         for (int cuts = 0; cuts < 2; ++cuts) {
             server.forget();
             server.cut();
@@ -95,6 +97,35 @@ TEST_F(Return, ACutAtATableLeadsBackToIt) {
     press("table4/avatar3");
     seatAt("DOMINO");
     expectReturnAfterACut("MobileRoomScreen");
+}
+
+TEST_F(Return, ACutAtTheLoginAndAPracticeGameLeaveAnOldGameItsWayBack) {
+    boot({.user = "ana"});
+    openRoom("domino", "GALERA");
+    press("table4/avatar3");
+    seatAt("DOMINO");
+    startGame("seed");
+    wait(11min);
+    server.hold("login");
+    server.forget();
+    server.cut();
+    waitUntil([this] { return server.count("login") > 0; }, 30s, "the next login");
+    server.goDown();
+    waitUntil([] { return AppState::offlineMode; });
+    openPractice<GameScreen>("chess");
+    wait(11min);
+    leave();
+    EXPECT_TRUE(storedGame().isList()) << "after the practice game";
+    acceptLogin("ana");
+    server.comeUp();
+    waitUntil([this] { return server.count("reenterTable") > 0; }, 90s, "the request to re-enter");
+
+    // A player who has been led back is not to be pulled there after every later loss of the link.
+    server.answer("reenterTable", false);
+    pressBack();
+    openPractice<GameScreen>("chess");
+    leave();
+    EXPECT_TRUE(storedGame().isNull());
 }
 
 TEST_F(Return, TheSpinnerOutlastsTheOldTable) {

@@ -659,7 +659,8 @@ void GameScreen::forceClose() {
     if (isClosed())
         return;
     closed_ = true;
-    StoredGame::clear();
+    if (!parts_->exit.leavesRecord())
+        StoredGame::clear();
     TableInvitations::forgetFriend();
     parts_->exit.close();
 }

@@ -106,6 +106,7 @@ void TableExit::onPlayerKicked(const Position& position, const std::string& mess
 
 void TableExit::keepEngine(std::shared_ptr<LocalEngine> engine) {
     engine_ = std::move(engine);
+    leavesRecord_ = QXMEUser::isNotLogged();
     if (!leftPractice.release.pending())
         return;
     // From one practice game to the next the link stays idle, and the server hears of the end before the beginning.

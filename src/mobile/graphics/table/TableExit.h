@@ -25,6 +25,8 @@ public:
 
     /// The engine is detached and dropped by `release`.
     void keepEngine(std::shared_ptr<LocalEngine> engine);
+    /// A practice game without a login may pass the time until the link is back, and with it the game on record.
+    bool leavesRecord() const { return leavesRecord_; }
     void release();
 
 private:
@@ -37,6 +39,7 @@ private:
     std::weak_ptr<Clip> closeQuestion_;
     bool toldOfTournament_ = false;
     bool retired_ = false;
+    bool leavesRecord_ = false;
 };
 
 } // namespace kelmora
