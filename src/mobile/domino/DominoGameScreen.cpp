@@ -264,7 +264,8 @@ void DominoGameScreen::queuePlay(const std::string& pieceId, int side) {
 void DominoGameScreen::echoOwnPlay(const std::string& pieceId, int side) {
     const auto shown = std::exchange(unconfirmedPlay_, std::nullopt);
     const auto echoed = Tile::parse(pieceId);
-    if (echoed && board_->line().holds(*echoed))
+    // The line cannot tell: it may still hold a tile that is about to be taken back.
+    if (echoed && echoed == shown)
         return;
     if (shown && echoed && board_->myHand().find(*echoed))
         animTimeline.call(own([this, shown] { board_->takeBack(*shown); }), UNDO_STEP);

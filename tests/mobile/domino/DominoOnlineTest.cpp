@@ -84,6 +84,25 @@ TEST_F(DominoOnline, APlayThatTheServerReplacesIsUndone) {
     expectTidyPicture();
 }
 
+TEST_F(DominoOnline, AReplacedPlayThatTheServerMakesInTheNextRoundStaysOnTheLine) {
+    sitDown("DOMINO");
+    refresh({"46", "66", "16"}, "66", {"12", "34", "00"}, {"11"}, {"22"}, {"44"});
+    dragTo("12", RIGHT_SIDE);
+    // After a stall a whole round comes at once.
+    call("playPiece", "34", LEFT_SIDE);
+    for (const char* seat : {"EAST", "NORTH", "WEST"}) {
+        call("setCurrentPlayer", seat);
+        call("onPass");
+    }
+    call("setCurrentPlayer", "SOUTH");
+    call("playPiece", "12", RIGHT_SIDE);
+    call("setCurrentPlayer", "EAST");
+    drain();
+    EXPECT_EQ(line(), (Ids{"34", "46", "66", "16", "12"}));
+    EXPECT_EQ(hand("SOUTH"), Ids{"00"});
+    expectTidyPicture();
+}
+
 TEST_F(DominoOnline, TwoPlayersOpenWithTheHighestDoubleAndBuyFromTheBoneyard) {
     sitDown("DOMINOMANO");
     deal({"00", "44", "56", "01", "02", "03", "04"}, {"11", "12", "13", "14", "15", "16", "22"});
