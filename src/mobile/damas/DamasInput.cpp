@@ -47,7 +47,8 @@ void DamasInput::onSquarePressed(int square, Point finger) {
         return;
     if (!table_.isMyTurn())
         return table_.errorMessage("notyourturn");
-    if (!lastSelectSpot_)
+    // A double click on a landing square presses it again when the man is there.
+    if (!lastSelectSpot_ || lastSelectSpot_ == square)
         return select(square, true);
     select(square, false);
     table_.showLoadingIcon(finger);

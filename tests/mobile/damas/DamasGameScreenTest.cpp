@@ -103,8 +103,13 @@ TEST_F(DamasTableTest, AForcedChainCrownsAndWinsAndTheBotOpensTheNextGame) {
     play(0, 4, true);
     expectEnginesBoard();
     EXPECT_TRUE(showsText(tr("invalidPlay")));
+    waitUntil([&] { return !showsText(tr("invalidPlay")); });
     play(12, 21, false);
+    // A double click.
+    stage.pointers().press(pointOf(21));
+    stage.pointers().release(pointOf(21));
     expectEnginesBoard();
+    EXPECT_FALSE(showsText(tr("invalidPlay")));
     shot("damas-chain");
     tapAt(pointOf(17));
     expectEnginesBoard();
