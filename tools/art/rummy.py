@@ -69,7 +69,7 @@ def tutorial(sheet):
               named("bg", use("Panel", 0, 0, 736, 136), circle(48, 68, 30, gilt()), icon("lightbulb_outline", 26, 46, 44, INK), x=200, y=76),
               *(label(words, 292, 82, 580, 94, 22, INK, 600, "start", wrap=True, data_frames=i + 1, **BLIND) for i, (words, _) in enumerate(PAGES)),
               label("Toque aqui para continuar", 292, 176, 580, 28, 18, "#1F6B47", 700, "start", name="btnText", data_frames="1-5,8-13", **BLIND),
-              named("close", *(use("RoundSecondary", 6, 6, 52, 52, icon=sign, data_frames=frames) for sign, frames in (("arrow_forward", f"1-{last - 1}"), ("close", last))),
+              named("close", *(use("RoundSecondary", 6, 6, 52, 52, icon=sign, data_frames=frames) for sign, frames in (("arrow_forward", f"1-5,8-{last - 1}"), ("close", last))),
                     hitbox(0, 0, 64, 64), x=872, y=78))
 
 

@@ -69,10 +69,16 @@ protected:
         claims += state().currentPlayer == Seat::South;
     }
 
+    /// Two pages wait for a play, and offer no way past it.
+    void expectNextControls(bool shown) const {
+        EXPECT_EQ(showsText(tr("cachetaTutorialNext")), shown) << page();
+        EXPECT_EQ(findShowing("TutorialCacheta/RoundSecondary") != nullptr, shown) << page();
+    }
+
     void turnPage(std::vector<int>& read) {
         wait(0.6s);
         read.push_back(page());
-        EXPECT_EQ(showsText(tr("cachetaTutorialNext")), page() != 6 && page() != 7) << "those wait for a play";
+        expectNextControls(page() != 6 && page() != 7);
         if (screen().isCacheta())
             shot("cacheta-tutorial-" + std::to_string(page()));
         tap("TutorialCacheta/bg");
@@ -95,9 +101,10 @@ TEST_P(CachetaPractice, TheTutorialHoldsTheBotsAndFollowsTheFirstTurns) {
     waitUntil(&awaitsUser);
     EXPECT_TRUE(findShowing("TutorialCacheta") && page() == 6);
     shot("cacheta-tutorial-6");
-    EXPECT_FALSE(showsText(tr("cachetaTutorialNext")));
+    expectNextControls(false);
     draw();
     EXPECT_EQ(page(), 7);
+    expectNextControls(false);
     discard();
     waitUntil(&awaitsUser);
     EXPECT_FALSE(findShowing("TutorialCacheta"));
