@@ -2,6 +2,7 @@
 
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/component/ConfirmOverlay.h"
+#include "mobile/graphics/component/TakeOff.h"
 #include "mobile/graphics/table/GameMenuModern.h"
 #include "mobile/graphics/table/TimeBank.h"
 #include "platform/display/Stage.h"
@@ -62,8 +63,17 @@ void TableControls::onSwipe(PointerEvent& swipe) {
 void TableControls::ask(const std::string& question, PointerListener yes, PointerListener no) {
     if (question_ && question_->parent())
         return;
+    onDeclined_ = no;
     question_ = ConfirmOverlay::yesOrNo(question, std::move(yes), std::move(no));
     table_.guiLayer->addChild(question_).setName("drawDialog");
+}
+
+bool TableControls::declineQuestion() {
+    if (!takeOff(question_))
+        return false;
+    PointerEvent answer;
+    onDeclined_(answer);
+    return true;
 }
 
 void TableControls::showInSharedSlot(std::shared_ptr<Clip> dialog) {

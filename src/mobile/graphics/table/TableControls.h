@@ -16,6 +16,8 @@ public:
 
     void ask(const std::string& question, PointerListener yes, PointerListener no);
     void closeQuestion() { dismiss(question_); }
+    /// Answers it with "no"; tells whether there was one.
+    bool declineQuestion();
     /// The back key closes a dialog in that slot.
     void showInSharedSlot(std::shared_ptr<Clip> dialog);
 
@@ -30,6 +32,7 @@ private:
 
     const std::shared_ptr<TimeBank> timeBank_;
     std::shared_ptr<Clip> question_;
+    PointerListener onDeclined_;
     std::shared_ptr<Clip> busyIcon_;
 };
 

@@ -54,6 +54,9 @@ TableExit::TableExit(GameScreen& table, TableControls& controls)
     : TablePart(table), controls_(controls), startTime_(Scheduler::getInstance().wallClock()) {}
 
 void TableExit::goBack() {
+    // A question covers all else in the table's own layers.
+    if (controls_.declineQuestion())
+        return;
     if (table_.menuModern && table_.menuModern->goBack())
         return;
     if (Dialogs::co && Dialogs::co->onStage())

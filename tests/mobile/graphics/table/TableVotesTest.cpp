@@ -51,12 +51,15 @@ TEST_F(TableVotesTest, AnswersADrawOfferWithTwoCalls) {
     call("wannaDraw", "caio");
     shot("table-draw-offer");
     EXPECT_TRUE(showsText(tr("drawOffered", "bia")));
-    server.forget();
-    tapText(tr("no"));
-    EXPECT_EQ(server.names(),
-              (std::vector<std::string>{"SpadesController.setDrawOffered", "SpadesController.drawAccepted"}));
-    EXPECT_EQ(server.last("drawAccepted"), listOf(false));
-    EXPECT_FALSE(findShowing("drawDialog"));
+    for (const bool byBack : {false, true}) {
+        server.forget();
+        byBack ? pressBack() : tapText(tr("no"));
+        EXPECT_EQ(server.names(),
+                  (std::vector<std::string>{"SpadesController.setDrawOffered", "SpadesController.drawAccepted"}));
+        EXPECT_EQ(server.last("drawAccepted"), listOf(false));
+        EXPECT_FALSE(findShowing("drawDialog") || findShowing("confirmation"));
+        call("wannaDraw", "bia");
+    }
 }
 
 TEST_F(TableVotesTest, ProposesAnAnnulmentAfterTwoQuestions) {
