@@ -3,6 +3,7 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/GameType.h"
 #include "mobile/game/QXMEUser.h"
+#include "mobile/graphics/component/Choice2Overlay.h"
 #include "mobile/graphics/lobby/RankeadaProScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/lobby/RoomRoad.h"
@@ -47,6 +48,18 @@ bool isThereAlready(const std::string& game, const std::string& room, int table)
     const auto open = GameFactory::currentGame();
     return open && QXStringUtils::toLowerCase(open->getGameType()) == game && Selection::selectedRoomType == room &&
            RoomScreen::lastSelectedTableNumber == table;
+}
+
+/// Those over it may close by themselves, as a waiting table does.
+Screen& firstScreen() {
+    Screen* screen = &Screen::getActiveScreen();
+    while (screen->parentScreen() && screen->parentScreen() != &ScreenStack::root())
+        screen = screen->parentScreen();
+    return *screen;
+}
+
+bool isAsking(const Screen& screen) {
+    return screen.optionDialogMc && screen.optionDialogMc->onStage();
 }
 
 } // namespace
@@ -106,6 +119,8 @@ void Tindrel::onConfirmFriendAdd(const std::string& nick) {
 }
 
 void Tindrel::showConfirmFriendDialog(const std::string& nick) {
+    if (isAsking(firstScreen()))
+        return;
     Screen& screen = Screen::getActiveScreen();
     const auto reply = [&screen, &nick](bool accept) {
         return screen.own([nick, accept] {
@@ -117,11 +132,12 @@ void Tindrel::showConfirmFriendDialog(const std::string& nick) {
 
 void Tindrel::showInviteGameNotification(const std::string& nick, const std::string& gameType,
                                          const std::string& roomType, int table) {
-    if (!GameType::getGameType(gameType) || RoomRoad::isGameRunning() || isInTournament())
+    if (!GameType::getGameType(gameType) || RoomRoad::isGameRunning() || isInTournament() ||
+        isAsking(Screen::getActiveScreen()))
         return;
     const std::string game = QXStringUtils::toLowerCase(gameType);
     const std::string number = roomType == TOURNAMENT_ROOM ? "" : std::to_string(table);
-    Screen& screen = Screen::getActiveScreen();
+    Screen& screen = firstScreen();
     const auto accept = [game, roomType, table] {
         if (RoomRoad::isOutsideEdition(game))
             return RoomChoiceScreen::openOtherGamesStore();

@@ -21,6 +21,10 @@ struct Friends : TableTest {
     void acceptInvitation(const std::string& game, const std::string& room, int table) {
         server.forget();
         server.call("Tindrel.showInviteGameNotification", "bia", game, room, table);
+        acceptInvitation();
+    }
+
+    void acceptInvitation() {
         tap("Choice2Overlay/confirm");
         wait(2s);
         // The server would answer by opening the table.
@@ -133,6 +137,21 @@ TEST_F(Friends, anInvitationLeadsAwayFromAWaitingTableButNeverFromARunningGame) 
     server.call("Tindrel.onConfirmFriendAdd", "bia");
     EXPECT_EQ(findShowing("Choice2Overlay"), nullptr);
     EXPECT_TRUE(NotificationManager::forceUpdate);
+}
+
+TEST_F(Friends, anInvitationOutlivesTheWaitingTableUnderIt) {
+    boot({.user = "ana"});
+    acceptInvitation("DOMINO", "GALERA", 4);
+    openTable<GameScreen>("DOMINO");
+    server.forget();
+    server.call("Tindrel.showInviteGameNotification", "bia", "CHESS", "GALERA", 3);
+    call("forceClose");
+    wait(2s);
+    shot("invitation-after-table");
+    server.call("Tindrel.onConfirmFriendAdd", "caio");
+    acceptInvitation();
+    EXPECT_FALSE(findShowing("Choice2Overlay")) << "one question at a time";
+    expectSeatRequest("chess", "GALERA", 3);
 }
 
 TEST_F(Friends, aSingleGameEditionSendsInvitationsToOtherGamesToTheStore) {
