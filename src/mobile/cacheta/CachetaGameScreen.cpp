@@ -297,7 +297,7 @@ void CachetaGameScreen::moveHandToBoard(const Position& position, const std::vec
     queue([this] { makeRoomForMelds(); }, PILES_MOVE);
     double offset = 0;
     for (const Ids& meld : melds) {
-        queue([this, meld, offset] { layDown(meld, offset); }, MELD_MOVE);
+        queue([this, meld, offset, last = &meld == &melds.back()] { layDown(meld, offset, last); }, MELD_MOVE);
         offset += MELD_CARD_SPACE * static_cast<double>(meld.size()) + MELD_SPACE_BETWEEN;
     }
     queue([this, position, laidDown = countCards(melds)] {
@@ -322,11 +322,13 @@ void CachetaGameScreen::makeRoomForMelds() {
         tween(*viraCard_, PILES_MOVE).y(obj("vira").y() + PILES_DROP);
 }
 
-void CachetaGameScreen::layDown(const Ids& meld, double offset) {
+void CachetaGameScreen::layDown(const Ids& meld, double offset, bool last) {
     const Clip& first = obj("firstMeldCard");
     for (const std::string& id : meld)
         if (const auto card = cards().takeFromHands(id)) {
             card->raise();
+            // The next meld lies across the end of this one.
+            card->fitIndex(Card::SIZE, !last || id != meld.back());
             card->setFliped(false);
             createTween(*card, first, MELD_MOVE, first.position() + Point{offset, 0});
             offset += MELD_CARD_SPACE;

@@ -73,7 +73,7 @@ private:
     void updateOnGoodButton();
 
     void makeRoomForMelds();
-    void layDown(const Ids& meld, double offset);
+    void layDown(const Ids& meld, double offset, bool last);
     void updatePoints(const Map& points, bool refresh);
     void showPoints(const Position& position, int points);
 

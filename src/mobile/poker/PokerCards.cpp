@@ -90,7 +90,10 @@ Tween PokerCards::flight(const std::shared_ptr<CardPoker>& card, const Clip& pla
 Tween PokerCards::dealTo(const Position& seat, const std::shared_ptr<CardPoker>& card, bool texas, Seconds duration) {
     hands_[seat].push_back(card);
     return flight(card, placeOf(seat, card->slot, texas), duration)
-        .onStart(own([this] { cardDealt.emit(); }))
+        .onStart(own([this, card, covered = card->slot + 1 < (texas ? TEXAS_CARDS : DRAW_CARDS)] {
+            card->fitIndex(Card::SIZE, covered);
+            cardDealt.emit();
+        }))
         .onEnd(own(playDealSound));
 }
 
@@ -128,7 +131,11 @@ void PokerCards::sortSouthHand() {
     Steps steps;
     for (int slot = 0; const auto& card : hand) {
         card->slot = slot++;
-        steps.push_back(tween(*card, FLIGHT).like(table_.obj("card3a")).onEnd(own([card] { card->raise(); })));
+        steps.push_back(
+            tween(*card, FLIGHT).like(table_.obj("card3a")).onEnd(own([card, covered = card != hand.back()] {
+                card->raise();
+                card->fitIndex(Card::SIZE, covered);
+            })));
         steps.push_back(tween(*card, FLIGHT).like(placeOf(OWN_SEAT, card->slot, false)).delay(SPREAD_DELAY));
     }
     table_.animTimeline.append(steps);

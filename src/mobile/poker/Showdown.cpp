@@ -101,6 +101,9 @@ void Showdown::showHand(Steps& steps, const Position& seat, const HandResult& re
         if (!place)
             continue;
         Tween move = tween(*card, REVEAL).like(*place).delay(REVEAL_DELAY);
+        // Side by side; the user's stay one upon the other.
+        if (isTexas() && seat != OWN_SEAT)
+            move.onStart(own([card] { card->fitIndex(); }));
         // The user's own cards are known, and sorted otherwise than the server lists them.
         if ((seat != OWN_SEAT || card->fliped()) && card->slot < std::ssize(ids))
             move.onStart(own([card, id = ids[card->slot]] { card->reveal(id); }));

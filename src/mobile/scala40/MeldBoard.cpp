@@ -4,6 +4,8 @@
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/CardId.h"
 
+#include <ranges>
+
 namespace kelmora::scala40 {
 namespace {
 
@@ -11,6 +13,17 @@ constexpr int JOKER_WITH_SUIT = 2;
 constexpr int SUITLESS_FRAME = 13;
 enum JokerColour { PLAIN = 1, BLACK, RED };
 constexpr Seconds RESTORED_FADE = 0.4s;
+
+/// Whether the next card of its meld or the line below lies across it.
+bool isCovered(const BoardLayout& layout, std::size_t meld, std::size_t index, Size card) {
+    const Point place = layout.places[meld][index];
+    const auto across = [&](Point later) {
+        return std::abs(later.x - place.x) < card.width && later.y - place.y < card.height;
+    };
+    return index + 1 < layout.places[meld].size() ||
+           std::ranges::any_of(layout.places | std::views::drop(meld + 1),
+                               [&](const auto& later) { return std::ranges::any_of(later, across); });
+}
 
 } // namespace
 
@@ -72,14 +85,15 @@ void MeldBoard::layOut(bool refresh, Seconds duration) {
         sizes.push_back(meld.size());
     const Rect area = table_.obj("meldsArea").bounds();
     const double cardScale = table_.obj("firstMeldCard").scaleX();
-    const BoardLayout layout =
-        layOutBoard(sizes, {Card::SIZE.width * cardScale, Card::SIZE.height * cardScale}, area.size());
+    const Size size{Card::SIZE.width * cardScale, Card::SIZE.height * cardScale};
+    const BoardLayout layout = layOutBoard(sizes, size, area.size());
     for (std::size_t j = 0; j < melds_.size(); ++j)
         for (std::size_t i = 0; i < melds_[j].size(); ++i) {
             Card& card = *melds_[j][i];
             // A tap on it plays the selected cards on its meld.
             card.setTouchEnabled(true);
             card.setFliped(false, !refresh);
+            card.fitIndex(Card::SIZE, isCovered(layout, j, i, {size.width * layout.scale, size.height * layout.scale}));
             card.show();
             card.raise();
             tween(card, refresh ? 0s : duration)

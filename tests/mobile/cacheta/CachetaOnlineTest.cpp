@@ -162,6 +162,9 @@ TEST_F(CachetaOnline, DeclaresClaimsABlinkingDiscardAndGoesOut) {
     EXPECT_EQ(server.count("onEndMatch"), 0);
     EXPECT_EQ(card("o08a08").x() - card("c07a07").x(), 3 * 48 + 20);
     EXPECT_FALSE(card("c01a01").fliped());
+    EXPECT_FALSE(card("p07a07").child("figure").visible()) << "the next meld lies across it";
+    EXPECT_TRUE(card("o08a08").child("figure").visible());
+    shot("cacheta-melds");
     wait(3s);
     EXPECT_EQ(server.count("onEndMatch"), 1);
 }

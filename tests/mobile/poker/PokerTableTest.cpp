@@ -60,6 +60,15 @@ protected:
         return ids;
     }
 
+    /// Those of `faces` whose pips or figure show.
+    CardIds pictures() {
+        CardIds ids = faces();
+        for (CardPoker* card : allShowing<CardPoker>())
+            if (!card->child("figure").visible())
+                std::erase(ids, card->value());
+        return ids;
+    }
+
     void tapCard(const std::string& id) {
         for (CardPoker* card : allShowing<CardPoker>())
             if (card->value() == id)
@@ -90,6 +99,7 @@ TEST_F(PokerTable, PlaysAHandOfHoldemToTheShowdown) {
     drag(showing("coin"), Point{10, 300});
     tap("button_plus");
     shot("poker-turn");
+    EXPECT_THAT(pictures(), ElementsAre("c13a")) << "the ace's pip would be cut";
     tap("button_raise");
     EXPECT_EQ(server.last("PokerController.onPlayMobile"), listOf("RAISE", 80));
     EXPECT_TRUE(table().isLoadingIconVisible());
@@ -133,6 +143,7 @@ TEST_F(PokerTable, PlaysAHandOfHoldemToTheShowdown) {
     shot("poker-showdown");
     EXPECT_THAT(faces(true), ElementsAre("o01a", "e01a", "c13a", "p13a"));
     EXPECT_EQ(text("show_game_a.texto"), "DOIS PARES");
+    EXPECT_EQ(pictures().size(), faces().size() - 1) << "only the user's ace is covered";
     server.forget();
     wait(2s);
     EXPECT_EQ(server.count("onEndMatch"), 0);
@@ -238,6 +249,7 @@ TEST_F(PokerTable, ExchangesCardsInFiveCardDrawAndSplitsThePot) {
     call("setPlayerInterfaceChange", false);
     ownTurn(0, 10);
     EXPECT_THAT(faces(), ElementsAre("e08a", "p13a", "c01a", "e01a", "o01a"));
+    EXPECT_THAT(pictures(), ElementsAre("p13a", "o01a"));
     EXPECT_EQ(allShowing<CardPoker>().size(), 40u);
     tap("button_check");
     call("check", "A");

@@ -193,6 +193,8 @@ TEST_F(Scala40Table, ARefreshRestoresTheBoardAndTheLastCardDiscardsItself) {
     rest();
     EXPECT_EQ(textOf("scala40_open.txt"), "Baixar jogos");
     EXPECT_TRUE(table().obj("meldsArea").bounds().contains(card("e13a99").position()));
+    EXPECT_FALSE(card("o10a99").child("figure").visible()) << "under the next line";
+    EXPECT_TRUE(card("e10a99").child("figure").visible());
     shot("scala40-restored");
     tap(card("e13a99"));
     EXPECT_EQ(server.count("onPlayMobile"), 0) << "the user has still to draw";
@@ -242,6 +244,7 @@ TEST_F(Scala40Table, EndsAHandAndTheGame) {
     wait(2.5s);
     EXPECT_TRUE(showsText("Você perdeu"));
     EXPECT_FALSE(card("e01b99").fliped());
+    EXPECT_FALSE(card("e02b99").child("figure").visible()) << "half pips";
     shot("scala40-revealed");
     EXPECT_EQ(server.count("onEndMatch"), 0);
     wait(6s);

@@ -301,7 +301,7 @@ void RummyCards::reveal(const Position& seat, double spread, double marginY) {
     for (std::size_t n = 0; n < hand.size(); ++n) {
         // Stacked from the top left, so that every index shows.
         const std::size_t i = seat == "EAST" ? n : hand.size() - 1 - n;
-        hand[i]->fitIndex(strip);
+        hand[i]->fitIndex(strip, n + 1 < hand.size());
         showSide(*hand[i], false);
         moveTo(*hand[i], marker, marker.position() + slotOffset(seat, i, hand.size()) * spread + Point{0, marginY},
                REVEAL);
