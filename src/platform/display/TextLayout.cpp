@@ -19,6 +19,16 @@ constexpr const char* ICONS = "Material Icons";
 /// Open Sans reserves more room above and below its letters than running text needs.
 constexpr double LINE_SPACING = 0.92;
 
+/// Stands in for what is not to be drawn, so that positions in the text stay as they are.
+constexpr QChar NOTHING(0x200B);
+
+/// The invisible marks that turn the writing round, also for all that follows in the field.
+bool turnsWriting(QChar letter) {
+    const char16_t code = letter.unicode();
+    return code == 0x061C || code == 0x200E || code == 0x200F || (code >= 0x202A && code <= 0x202E) ||
+           (code >= 0x2066 && code <= 0x2069);
+}
+
 QFont::Weight nearestWeight(int weight) {
     return static_cast<QFont::Weight>(std::clamp(weight, 100, 900));
 }
@@ -72,7 +82,8 @@ TextLayout::TextLayout(std::span<const TextRun> runs, const TextStyle& style, do
             formats.append({static_cast<int>(text.size()), static_cast<int>(part.size()), format});
         text += part;
     }
-    layout_.setText(text.replace('\n', QChar::LineSeparator).replace('\r', QChar(0x200B)));
+    std::ranges::replace_if(text, turnsWriting, NOTHING);
+    layout_.setText(text.replace('\n', QChar::LineSeparator).replace('\r', NOTHING));
     layout_.setFont(referenceFont(style_));
     layout_.setFormats(formats);
     layout_.setCacheEnabled(true);

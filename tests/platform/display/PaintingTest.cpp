@@ -107,6 +107,17 @@ TEST_F(PaintingTest, AStretchOfATextMayLean) {
     EXPECT_GT(largestDifference(upright, label->snapshot()), 50);
 }
 
+TEST_F(PaintingTest, NoInvisibleMarkTurnsTheWritingRound) {
+    const auto picture = [](const std::string& mark) {
+        return make<TextField>(Size{300, 30}, TextStyle{}, "bia: " + mark + "oi\n" + mark + "(1) 10 - 5 = ana!")
+            ->snapshot();
+    };
+    const Image straight = picture("\u200B");
+    for (const char* mark : {"\u061C", "\u200E", "\u200F", "\u202A", "\u202B", "\u202C", "\u202D", "\u202E", "\u2066",
+                             "\u2067", "\u2068", "\u2069"})
+        EXPECT_EQ(largestDifference(straight, picture(mark)), 0) << testing::PrintToString(mark);
+}
+
 /// The box of what is painted in pure white.
 Rect whiteInk(const Image& picture) {
     Rect ink;
