@@ -4,6 +4,7 @@
 #include "mobile/graphics/screen/Dialogs.h"
 #include "mobile/graphics/screen/Layout.h"
 #include "mobile/graphics/screen/ScreenStack.h"
+#include "mobile/utils/ResourceBundle.h"
 #include "platform/art/SymbolClass.h"
 
 namespace kelmora {
@@ -15,6 +16,10 @@ const SymbolClass<ConfirmOverlay2> messageBox{"ConfirmOverlay2"};
 constexpr double WIDE_INSET = 75;
 
 } // namespace
+
+void ConfirmOverlay2::setMessage(const std::string& message) {
+    text("box.msg").setText(ResourceBundle::getI18nMessage(message));
+}
 
 QXButton& ConfirmOverlay2::okButton() const {
     return child<QXButton>("box.ok");

@@ -12,7 +12,8 @@ class ConfirmOverlay2 : public Clip, public StageLayer {
 public:
     ConfirmOverlay2() : Clip("ConfirmOverlay2") {}
 
-    void setMessage(std::string message) { text("box.msg").setText(std::move(message)); }
+    /// A text of the base locale, which the server may send, is shown in the user's.
+    void setMessage(const std::string& message);
     const std::string& message() const { return text("box.msg").text(); }
     QXButton& okButton() const;
     Clip& closeButton() const { return child("box.close"); }

@@ -325,7 +325,7 @@ void Screen::showGoToStoreDialog() {
 
 void Screen::onMyPlayerRemovedDueError(const std::string& msg, const std::string& userAlias, int table, int pos,
                                        const std::string& gameSeed, const std::string& playerId) {
-    drawConfirmOverlay(msg, std::nullopt, "OK", {}, appOwner().own([=] {
+    drawConfirmOverlay(ResourceBundle::getI18nMessage(msg), std::nullopt, "OK", {}, appOwner().own([=] {
         GameResume{"MobileLoginHandler", userAlias, table, pos, gameSeed, playerId}.request();
     }));
 }

@@ -59,6 +59,15 @@ TEST_P(DialogsInOrientation, EachDialogOfTheServerCanBeAnsweredByTouch) {
 
 INSTANTIATE_TEST_SUITE_P(Both, DialogsInOrientation, testing::Bool());
 
+TEST_F(DialogsTest, TheServersTextsOfTheBaseLocaleAreShownInTheUsers) {
+    boot({.user = "ana", .locale = "_en_US"});
+    const ResourceBundle& base = ResourceBundle::getMessages(true);
+    server.call("GameChoiceScreen.showGlobalMessage", base.getString("youDontHaveMoney"));
+    EXPECT_TRUE(showsText(tr("youDontHaveMoney")));
+    server.call("GameChoiceScreen.onMyPlayerRemovedDueError", base.getString("error"), "ana", 3, 1, "seed", "P2");
+    EXPECT_TRUE(showsText(tr("error")));
+}
+
 TEST_F(DialogsTest, ASecondChoiceIsRefusedButASecondConfirmationReplacesTheFirst) {
     auto& screen = activeScreen().push<PlainScreen>();
     EXPECT_TRUE(Screen::showChoiceOverlay("first", std::nullopt, "Not a key", {}, {}));
