@@ -6,6 +6,7 @@ namespace kelmora::sketch {
 
 namespace {
 
+using QXStringUtils::replaceAll;
 using QXStringUtils::trim;
 
 /// More than the log can show at its tallest.
@@ -15,14 +16,19 @@ constexpr Color NICK_COLOR = 0x15ACC6;
 constexpr Color SYSTEM_COLOR = 0xFF6600;
 constexpr Color SPECIAL_COLOR = 0xFF0000;
 
+/// A second line would pass for another player's.
+std::string oneLine(const std::string& text) {
+    return replaceAll(replaceAll(trim(text), "\n", " "), "\u2028", " ");
+}
+
 } // namespace
 
 void GuessLog::addPlayerLine(const std::string& nick, const std::string& text) {
-    add({trim(nick) + ":", NICK_COLOR, " " + trim(text)});
+    add({oneLine(nick) + ":", NICK_COLOR, " " + oneLine(text)});
 }
 
 void GuessLog::addSystemLine(const std::string& text, bool special) {
-    add({trim(text), special ? SPECIAL_COLOR : SYSTEM_COLOR, ""});
+    add({oneLine(text), special ? SPECIAL_COLOR : SYSTEM_COLOR, ""});
 }
 
 void GuessLog::add(Line line) {

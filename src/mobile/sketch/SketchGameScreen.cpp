@@ -53,6 +53,11 @@ void SketchGameScreen::setUp() {
               }));
 }
 
+void SketchGameScreen::init() {
+    GameScreen::init();
+    nameWord();
+}
+
 void SketchGameScreen::placeSharedWidgets() {
     // The log under the board stands in for the chat's icon.
     guiLayer->child("ChatIcon").removeFromParent();
@@ -210,6 +215,7 @@ void SketchGameScreen::setCurrentPlayer(const Position& seat) {
         errorMessage(tr("playerDrawingTurn", getNick(seat)));
     }
     isMyTurnSketch_ = false;
+    wordToName_.clear();
     drawArea().clearBoard();
     moveBoard(false);
 }
@@ -222,8 +228,15 @@ void SketchGameScreen::takeTheBrush() {
 
 void SketchGameScreen::updateCurrentWord(const std::string& word) {
     word_.showTip(QXStringUtils::toUpperCase(word));
-    showOverlay(tr("currentWordIs", word));
+    wordToName_ = word;
+    nameWord();
     takeTheBrush();
+}
+
+void SketchGameScreen::nameWord() {
+    // Behind the banner the message would land on the room list.
+    if (parentScreen() && !wordToName_.empty())
+        showOverlay(tr("currentWordIs", std::exchange(wordToName_, "")));
 }
 
 void SketchGameScreen::beginMatch() {
@@ -252,6 +265,7 @@ void SketchGameScreen::clearTable(bool mayDraw) {
     SoundMananger::stopLoop();
     drawArea().clearBoard();
     word_.reset();
+    wordToName_.clear();
     boxes_.resetRoles();
     isMyTurnSketch_ = mayDraw;
     moveBoard(false);

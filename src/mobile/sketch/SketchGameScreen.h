@@ -13,6 +13,7 @@ class SketchGameScreen : public GameScreen {
 public:
     explicit SketchGameScreen(const TableSetup& setup);
     void setUp() override;
+    void init() override;
 
     DrawBoard& drawArea() const { return obj<DrawBoard>("drawArea"); }
 
@@ -44,6 +45,7 @@ private:
 
     void takeTheBrush();
     void updateCurrentWord(const std::string& word);
+    void nameWord();
     void beginMatch();
     void showAsWinner(const Position& seat);
     void updateScore(const Nicks& nicks, const std::vector<int>& points);
@@ -62,6 +64,8 @@ private:
     PlayerBoxes boxes_{*this};
     WordPanels word_{*this};
     DelayedCall autoMaximize_;
+    /// The player has yet to read it.
+    std::string wordToName_;
     /// Everybody may draw while the table waits.
     bool isMyTurnSketch_ = true;
     bool maximized_ = false;

@@ -236,6 +236,32 @@ TEST_F(Sketch, AGuessIsTypedOnEitherKeyboardAndADrawingReported) {
     EXPECT_EQ(Image::decode(server.last("denounceClicked").at(0).to<Bytes>()).value().width(), 824);
 }
 
+TEST_F(Sketch, NoPlayerWritesALineForAnother) {
+    const auto& log = game_->obj<TextField>("chatText.window.chatText");
+    int lines = 0;
+    for (const char* lineBreak : {"\n", "\r\n", "\v", "\f", "\u0085", "\u2028"}) {
+        call("userMessage", "bia", "oi" + std::string(lineBreak) + "caio: SOL", "C");
+        EXPECT_EQ(log.numLines(), ++lines) << testing::PrintToString(lineBreak);
+    }
+}
+
+TEST_F(Sketch, AWordNamedBehindTheBannerIsReadAtTheTable) {
+    for (const bool passed : {true, false}) {
+        leave();
+        createTable("SKETCH", "GALERA", "P1", listOf(6));
+        call("setCurrentPlayer", "A");
+        call("updateCurrentWord", "sol");
+        if (passed)
+            call("setCurrentPlayer", "C");
+        waitForTable();
+        EXPECT_EQ(showsText(tr("currentWordIs", "sol")), !passed);
+    }
+    shot("sketch-word");
+    table().forceClose();
+    wait(1s);
+    EXPECT_FALSE(showsText(tr("currentWordIs", "sol")));
+}
+
 TEST_F(Sketch, TheGuessTakesNoKeysThatAreMeantForWhatLiesOverIt) {
     watchBiaDraw();
     stage.typeText("cas");
