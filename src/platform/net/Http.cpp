@@ -50,17 +50,25 @@ struct Transfer : Owner {
         return size;
     }
 
+    /// libcurl unpacks these codings unasked, and a few kilobytes can keep it busy for minutes.
+    static std::size_t refusePacked(char* data, std::size_t, std::size_t size, void*) {
+        const QByteArray line = QByteArray(data, qsizetype(size)).toLower();
+        const bool packed =
+            line.startsWith("transfer-encoding:") && line.mid(line.indexOf(':') + 1).trimmed() != "chunked";
+        return packed ? 0 : size;
+    }
+
     void configure(const std::string& address) {
         body.clear();
         curl_easy_reset(handle.get());
         const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(handle.get(), option, value); };
         set(CURLOPT_URL, encodeIllegalBytes(address).c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
-        set(CURLOPT_ACCEPT_ENCODING, "");
         set(CURLOPT_USERAGENT, "Kelmora");
         set(CURLOPT_NOSIGNAL, 1L);
         // Giving up on a request must not wait for a slow name look-up.
         set(CURLOPT_QUICK_EXIT, 1L);
+        set(CURLOPT_HEADERFUNCTION, &Transfer::refusePacked);
         set(CURLOPT_WRITEFUNCTION, &Transfer::collect);
         set(CURLOPT_WRITEDATA, this);
         if (url::host(address) == "127.0.0.1")

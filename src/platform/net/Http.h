@@ -28,6 +28,7 @@ struct HttpResponse {
 };
 
 /// Requests to http and https addresses; redirects are followed to those schemes only, and from https only to https.
+/// Packed answers are neither asked for nor unpacked.
 namespace http {
 
 /// Larger answers fail: nothing the app fetches comes near it.

@@ -112,6 +112,27 @@ TEST_F(Http, everyStatusReachesTheCallerWithItsBody) {
     EXPECT_EQ(fetch({site.url() + "a"}).value().status, 0);
 }
 
+TEST_F(Http, unpacksNothingSinceAFewKilobytesCanTakeMinutes) {
+    const std::string packed = qCompress("body").sliced(4).toStdString();
+    const auto chunked = [](const std::string& body) {
+        return QByteArray::number(qsizetype(body.size()), 16).toStdString() + "\r\n" + body + "\r\n0\r\n\r\n";
+    };
+    struct Case {
+        std::string headers;
+        std::string sent;
+        std::string received;
+    };
+    for (const Case& c :
+         std::vector<Case>{{"Content-Encoding: deflate\r\n", packed, packed},
+                           {"transfer-encoding:  Chunked \r\n", chunked("body"), "body"},
+                           {"Transfer-Encoding: deflate\r\n", packed, ""},
+                           {"Transfer-Encoding: deflate, chunked\r\n", chunked(packed), ""},
+                           {"Transfer-Encoding: chunked\r\nTransfer-Encoding: deflate\r\n", chunked(packed), ""}}) {
+        site.serve("/a", c.sent, 200, c.headers);
+        EXPECT_EQ(fetch({site.url() + "a"}).value().body, c.received) << c.headers;
+    }
+}
+
 TEST_F(Http, escapesGoOutUnchangedAndNothingBreaksTheRequestLine) {
     fetch({"https://www.site.example/nick?a=%u20AC%E9&b=x y\r\né", HttpRequest::Method::Post});
     EXPECT_EQ(site.requests().at(0).url, "https://www.site.example/nick?a=%u20AC%E9&b=x%20y%0D%0A%C3%A9");

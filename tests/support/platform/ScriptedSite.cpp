@@ -121,8 +121,8 @@ std::string ScriptedSite::url() const {
     return server_->origin() + "/";
 }
 
-void ScriptedSite::serve(const std::string& path, std::string body, int status) {
-    server_->script(path, response(status, "", body));
+void ScriptedSite::serve(const std::string& path, std::string body, int status, const std::string& headers) {
+    server_->script(path, response(status, headers, body));
 }
 
 void ScriptedSite::redirect(const std::string& path, const std::string& location) {

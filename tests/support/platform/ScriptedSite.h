@@ -28,7 +28,8 @@ public:
     std::string url() const;
 
     /// Answers the path from now on, and the requests for it that are being held.
-    void serve(const std::string& path, std::string body, int status = 200);
+    /// Further headers end in a line break each.
+    void serve(const std::string& path, std::string body, int status = 200, const std::string& headers = {});
     void redirect(const std::string& path, const std::string& location);
     /// Leaves requests for the path unanswered until it is served.
     void hold(const std::string& path);
