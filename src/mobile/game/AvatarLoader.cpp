@@ -156,20 +156,27 @@ std::optional<Image> AvatarLoader::ownPicture(const QXMEUser& user) {
 
 void AvatarLoader::load(const std::string& nick, const std::string& address) {
     if (address.starts_with(PACKAGED)) {
-        post(own([this, nick, address] { onLoaded(nick, Image::fromResource(address.substr(PACKAGED.size()))); }));
+        post(own([this, nick, address] { onLoaded(nick, {Image::fromResource(address.substr(PACKAGED.size()))}); }));
         return;
     }
-    downloadPicture(address, own([this, nick](const std::optional<Image>& picture) { onLoaded(nick, picture); }),
-                    MAX_SIDE);
+    downloadPicture(address, own([this, nick](const DownloadedPicture& picture) { onLoaded(nick, picture); }), MAX_SIDE,
+                    [this, nick] { return isAwaited(nick); });
 }
 
-void AvatarLoader::onLoaded(const std::string& nick, const std::optional<Image>& picture) {
+bool AvatarLoader::isAwaited(const std::string& nick) const {
+    return std::ranges::any_of(waiting_,
+                               [&](const WaitingSlot& one) { return one.nick == nick && !one.slot.expired(); });
+}
+
+void AvatarLoader::onLoaded(const std::string& nick, const DownloadedPicture& picture) {
     loading_.erase(nick);
     const auto arrived = std::ranges::partition(waiting_, [&](const WaitingSlot& one) { return one.nick != nick; });
     const std::vector<WaitingSlot> served(arrived.begin(), arrived.end());
     waiting_.erase(arrived.begin(), arrived.end());
     if (!picture) {
-        blackList_.insert(nick);
+        if (!picture.givenUp) {
+            blackList_.insert(nick);
+        }
         return;
     }
     for (const WaitingSlot& one : served) {

@@ -12,6 +12,7 @@ namespace kelmora {
 class Bitmap;
 class Clip;
 class QXMEUser;
+struct DownloadedPicture;
 
 /// Brings players' pictures into avatar slots for `QXMEUser`: from memory, the settings store, the package or the site.
 class AvatarLoader : private Owner {
@@ -38,7 +39,8 @@ private:
     void drawOf(const std::string& nick, const Image& picture, Clip& slot);
     static std::optional<Image> ownPicture(const QXMEUser& user);
     void load(const std::string& nick, const std::string& address);
-    void onLoaded(const std::string& nick, const std::optional<Image>& picture);
+    bool isAwaited(const std::string& nick) const;
+    void onLoaded(const std::string& nick, const DownloadedPicture& picture);
     void remember(const std::string& nick, const Image& picture);
     void dropUnshown();
     void stopWaiting(const Clip& slot);

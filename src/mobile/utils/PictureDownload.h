@@ -3,11 +3,19 @@
 #include "platform/core/Owner.h"
 #include "platform/display/Image.h"
 
+#include <functional>
+
 namespace kelmora {
 
-/// `done` gets none when the address is no web address or has no picture. One larger than `maxSide` comes
-/// scaled down. Each host is asked for a few at a time.
-void downloadPicture(const std::string& address, Callback<const std::optional<Image>&> done,
-                     std::optional<int> maxSide = {});
+/// None when the address is no web address or has no picture.
+struct DownloadedPicture : std::optional<Image> {
+    /// The site had no time for it, so it may come when it is asked for again.
+    bool givenUp = false;
+};
+
+/// A picture larger than `maxSide` comes scaled down. Each host is asked for a few at a time; one that is no longer
+/// `wanted` when its turn comes is given up.
+void downloadPicture(const std::string& address, Callback<const DownloadedPicture&> done,
+                     std::optional<int> maxSide = {}, std::function<bool()> wanted = {});
 
 } // namespace kelmora

@@ -61,6 +61,12 @@ struct Avatars : testing::Test {
         return slot.snapshot().pixel(35, 35) & 0xFFFFFF;
     }
 
+    static void pass(Seconds span) {
+        settleNetwork();
+        Scheduler::getInstance().advance(span);
+        settleNetwork();
+    }
+
     static Color load(const std::string& nick) {
         const auto slot = makeSlot();
         QXMEUser::getUserAvatar(nick, *slot, "res/avBot3.png");
@@ -106,6 +112,58 @@ TEST_F(Avatars, ALongListIsFetchedAFewAtATimeAndKeptSmall) {
         EXPECT_EQ(shown(*slot), RED);
         EXPECT_EQ(dynamic_cast<Bitmap&>(*slot->children().back()).image().height(), 384);
     }
+}
+
+TEST_F(Avatars, ASilentSiteHoldsUpALaterPictureForHalfAMinuteAtMost) {
+    site.hold("/photos.jsp");
+    std::vector<std::shared_ptr<Clip>> list;
+    for (int i = 0; i < 30; ++i) {
+        QXMEUser::getUserAvatar("p" + std::to_string(i), *list.emplace_back(makeSlot()));
+    }
+    pass(1s);
+    QXMEUser::getUserAvatar("hurried", *list.emplace_back(makeSlot()));
+    pass(9s);
+    const auto opponent = makeSlot();
+    QXMEUser::getUserAvatar("opponent", *opponent);
+    pass(21s);
+    EXPECT_EQ(site.requests().size(), 7);
+    serve("/photos.jsp", RED);
+    EXPECT_EQ(shown(*opponent), RED);
+    EXPECT_EQ(load("p0"), DRAWING);
+    EXPECT_EQ(load("p29"), RED) << "the site was never asked for it";
+    EXPECT_EQ(load("hurried"), RED) << "the site had but a second for it";
+}
+
+TEST_F(Avatars, ASlowSiteLosesNoPicture) {
+    const auto path = [](int i) { return "/avatars/a" + std::to_string(i) + ".jpg"; };
+    std::vector<std::shared_ptr<Clip>> slots;
+    for (int i = 0; i < 18; ++i) {
+        site.hold(path(i));
+        QXMEUser::getUserAvatar("p" + std::to_string(i), *slots.emplace_back(makeSlot()), "", "a" + std::to_string(i));
+    }
+    for (int i = 0; i < 18; ++i) {
+        if (i % 6 == 0) {
+            pass(25s);
+        }
+        serve(path(i), RED);
+        EXPECT_EQ(shown(*slots[i]), RED) << i;
+    }
+}
+
+TEST_F(Avatars, ANewScreenDoesNotWaitForPicturesThatNobodyAwaitsAnyMore) {
+    site.hold("/photos.jsp");
+    std::vector<std::shared_ptr<Clip>> list;
+    for (int i = 0; i < 20; ++i) {
+        QXMEUser::getUserAvatar("p" + std::to_string(i), *list.emplace_back(makeSlot()));
+    }
+    pass(0s);
+    list.clear();
+    const auto slot = makeSlot();
+    QXMEUser::getUserAvatar("p19", *slot);
+    serve("/photos.jsp", RED);
+    EXPECT_EQ(shown(*slot), RED);
+    EXPECT_EQ(site.requests().size(), 7);
+    EXPECT_EQ(load("p10"), RED);
 }
 
 TEST_F(Avatars, ASlowPictureDoesNotReplaceALaterOne) {
