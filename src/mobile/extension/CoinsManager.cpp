@@ -38,7 +38,8 @@ void CoinsManager::incrementUserCash(CoinsCallback callback, int prize, const st
 void CoinsManager::incrementUserCashWithErrorCallback(CoinsCallback callback, Reply errorCallback,
                                                       const Args& parameters, bool retry) {
     const std::int64_t now = Scheduler::getInstance().wallClock();
-    if (now - lastIncrement < CREDIT_SPACING.count()) {
+    // The user may have set the clock back.
+    if (now >= lastIncrement && now - lastIncrement < CREDIT_SPACING.count()) {
         logging::debug("incrementUserCash dropped: too soon after the last one");
         return;
     }

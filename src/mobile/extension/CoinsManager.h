@@ -21,6 +21,8 @@ public:
     static inline int userCoinsCache = NO_BALANCE;
     /// A coin widget has put another balance there.
     static inline Signal<> balanceChanged;
+    /// When the last prize was credited, by the device's clock.
+    static inline std::int64_t lastIncrement = 0;
 
     /// May call back before it returns. Nobody logged in gives 0; a server exception gives the last known balance.
     static void getCoins(CoinsCallback callback, bool ignoreCache = false);
@@ -31,9 +33,6 @@ public:
     /// `parameters` is prize, game type and room type. With `retry` the credit waits for a lost link to return.
     static void incrementUserCashWithErrorCallback(CoinsCallback callback, Reply errorCallback, const Args& parameters,
                                                    bool retry = false);
-
-private:
-    static inline std::int64_t lastIncrement = 0;
 };
 
 } // namespace kelmora

@@ -48,6 +48,11 @@ TEST_F(CoinsManagerTest, CreditsAreSpacedAndARefusedOneCallsNobodyBack) {
     CoinsManager::incrementUserCash(collect(), 70, "CHESS", "TREINO");
     EXPECT_EQ(server.count("incrementUserCash"), 3);
     EXPECT_EQ(answers, (std::vector{40, 60}));
+
+    // The device's clock is set back by an hour.
+    CoinsManager::lastIncrement += 3'600'000;
+    CoinsManager::incrementUserCash(collect(), 80, "CHESS", "TREINO");
+    EXPECT_EQ(server.count("incrementUserCash"), 4);
 }
 
 } // namespace
