@@ -308,6 +308,14 @@ const Case WITHOUT_A_SERVER[] = {
     {"google", [](Player& p) { p.inRooms({"performance", "google"}, {}); }, {}, "youNeedInternetToLogin"},
     {"facebook", [](Player& p) { p.inRooms({"performance", "facebook"}, {}); }, {}, "youNeedInternetToLogin"},
 };
+
+/// Each names its control, which has been tapped once.
+const Case ASKING_ONCE[] = {
+    {"addFriend_card", [](Player& p) { p.onCard("addFriend"); }, "addFriend"},
+    {"blockUser_card", [](Player& p) { p.onCard("block"); }, "block"},
+    {"addFriend_conversation", [](Player& p) { p.inConversation(); p.tap("addUser"); }, "addUser"},
+    {"subscribePlayerInTournament", [](Player& p) { p.inRooms({"TORNEIO", "time2", "choice1"}); }, "choice1"},
+};
 // clang-format on
 
 using AServerException = WithCase;
@@ -332,6 +340,25 @@ TEST_P(AServerException, IsToldAndChangesNothing) {
     known.insert(tr(GetParam().message));
     EXPECT_THAT(texts(), testing::IsSubsetOf(known));
     EXPECT_TRUE(scripted<ScriptedDevice>().openedLinks.empty());
+}
+
+using AnImpatientPlayer = WithCase;
+INSTANTIATE_TEST_SUITE_P(Of, AnImpatientPlayer, testing::ValuesIn(ASKING_ONCE), caseName);
+
+TEST_P(AnImpatientPlayer, AsksAgainOnlyAfterAnAnswerOrInVain) {
+    const std::string call = callOf(GetParam());
+    const std::string& control = GetParam().kept;
+    server.hold(call);
+    GetParam().act(*this);
+    tap(control);
+    EXPECT_EQ(server.count(call), 1);
+    server.raise(call, {});
+    expectTold(tr("error"));
+    tap(control);
+    EXPECT_EQ(server.count(call), 2);
+    wait(10s);
+    tap(control);
+    EXPECT_EQ(server.count(call), 3);
 }
 
 using NoConnection = WithCase;

@@ -224,8 +224,8 @@ void TournamentChoiceScreen::subscribe(int tournamentIndex) {
         }
         showOverlay(tr(reply.isNull() ? "alreadySubscribed" : "youAreSubscribed"));
     };
-    askServer("subscribePlayerInTournament", {Selection::selectedGameType, tournamentIndex, times_.at(selectedTab_)},
-              own(onReply));
+    askServerOnce("subscribePlayerInTournament",
+                  {Selection::selectedGameType, tournamentIndex, times_.at(selectedTab_)}, own(onReply));
 }
 
 void TournamentChoiceScreen::tournamentSelected(const std::string& selectedTournament) {

@@ -11,6 +11,7 @@ namespace kelmora {
 namespace {
 
 constexpr const char* HANDLER = "MobileLoginHandler.";
+constexpr Seconds LONGEST_WAIT = 10s;
 
 QXMESharedController& server() {
     return QXMESharedController::getInstance();
@@ -61,6 +62,29 @@ void askServerCached(const std::string& method, const Args& args, Reply onReply,
     if (!requireConnection())
         return undo();
     server().get(HANDLER + method, onReply, cacheTime, args, false, failureOf(onReply, undo));
+}
+
+void askServerOnce(const std::string& method, const Args& args, const Reply& onReply) {
+    struct Awaited {
+        Reply onReply;
+        Instant since;
+    };
+    static std::map<std::string, Awaited> calls;
+    if (!requireConnection())
+        return;
+    const std::string call = method + Value(args).toString();
+    const Instant now = Scheduler::getInstance().now();
+    Awaited& last = calls[call];
+    if (last.onReply && now - last.since < LONGEST_WAIT)
+        return;
+    last = {onReply, now};
+    const auto answered = [call] { calls.erase(call); };
+    const auto deliver = [answered, onReply](const Value& value) {
+        answered();
+        onReply(value);
+    };
+    server().propagateMethodWithErrorCallback(HANDLER + method, appOwner().own(deliver),
+                                              failureOf(onReply, appOwner().own(answered)), args);
 }
 
 Reply plainError(Screen& screen, Callback<> undo) {

@@ -22,6 +22,9 @@ void askServer(const std::string& method, const Args& args, Reply onReply, Callb
 /// The same through the request cache.
 void askServerCached(const std::string& method, const Args& args, Reply onReply, Seconds cacheTime = DEFAULT_CACHE_TIME,
                      Callback<> undo = {});
+/// For a control that changes something: another tap asks nothing while the same call awaits its answer. In case none
+/// ever comes, it is made again after ten seconds.
+void askServerOnce(const std::string& method, const Args& args, const Reply& onReply);
 /// The error callback for a screen's own `propagateMethod`. A table tells it on its strip, so that play goes on.
 Reply plainError(Screen& screen, Callback<> undo = {});
 

@@ -117,7 +117,7 @@ void MessageScreen::wireAction(const char* button, const char* method, const cha
         showOverlay(tr(done, nick));
         (isLandscape() ? control : panel).hide();
     });
-    control.onTap(own([this, method, confirm] { askServer(method, {nick}, confirm); }));
+    control.onTap(own([this, method, confirm] { askServerOnce(method, {nick}, confirm); }));
 }
 
 void MessageScreen::onPlayerData(const Value& reply) {

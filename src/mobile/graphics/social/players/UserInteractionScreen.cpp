@@ -104,12 +104,11 @@ void UserInteractionScreen::onPlayerData(const Value& reply) {
 void UserInteractionScreen::wireRelation(const Relation& relation, bool& state) {
     background->child(relation.button).onTap(own([this, &relation, &state] {
         const Relation::Change& change = state ? relation.end : relation.start;
-        // Set, not flipped: two quick taps send the same call twice.
-        askServer(change.method, {userName_}, own([this, &relation, &state, &change, next = !state] {
-                      state = next;
-                      showRelation(relation, state);
-                      showOverlay(tr(change.doneMessage, userName_));
-                  }));
+        askServerOnce(change.method, {userName_}, own([this, &relation, &state, &change, next = !state] {
+                          state = next;
+                          showRelation(relation, state);
+                          showOverlay(tr(change.doneMessage, userName_));
+                      }));
     }));
 }
 
