@@ -145,6 +145,13 @@ struct Player : TableTest {
         tapText(tr("galery"));
         wait(1s);
     }
+    void sendFirstPhoto() {
+        QXMEUser::getInstance()->avatar = "av01";
+        PhotoChange::giveAvatarBonus = true;
+        PhotoChange::sendPhoto();
+        choosePhoto();
+        taps({"okButton"});
+    }
 
     std::set<std::string> beforeLastTap;
 
@@ -395,13 +402,26 @@ TEST_F(FailedRequests, ARewardThatWasNotPaidIsOfferedAgain) {
     expectTold(tr("error"));
     EXPECT_FALSE(Register::getInstance().getValue("likedFB").toBool());
 
-    QXMEUser::getInstance()->avatar = "av01";
-    PhotoChange::giveAvatarBonus = true;
-    PhotoChange::sendPhoto();
-    choosePhoto();
-    taps({"okButton"});
+    sendFirstPhoto();
     EXPECT_EQ(server.count("onPhotoSent"), 1);
     EXPECT_FALSE(Register::getInstance().getValue("avatarSent").toBool());
+}
+
+TEST_F(FailedRequests, ARewardWhoseAnswerIsLostWithTheLinkIsOfferedAgain) {
+    onOffer("playOnPC");
+    pressBack();
+    settle();
+    sendFirstPhoto();
+    const auto taken = [] {
+        const Register& store = Register::getInstance();
+        return listOf(store.getValue("likedFB").toBool(), store.getValue("avatarSent").toBool());
+    };
+    EXPECT_EQ(server.count("onFbPageLiked") + server.count("onPhotoSent"), 2);
+    EXPECT_EQ(taken(), listOf(true, true));
+    server.cut();
+    wait(1s);
+    EXPECT_EQ(taken(), listOf(false, false));
+    EXPECT_TRUE(PhotoChange::giveAvatarBonus);
 }
 
 TEST_F(FailedRequests, ABingoCardThatCouldNotBeChangedStaysInPlay) {

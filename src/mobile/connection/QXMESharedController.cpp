@@ -31,6 +31,7 @@ struct QXMESharedController::MethodReturn {
     Reply callback;
     /// One whose owner has gone still counts: an exception must not then pass for a reply.
     std::optional<Reply> errorCallback;
+    Callback<> onLost;
 };
 
 /// A call on its way out.
@@ -172,8 +173,11 @@ void QXMESharedController::checkSilence() {
 }
 
 void QXMESharedController::dropReplies() {
-    methodsWaitingReturn_.clear();
+    const auto lost = std::exchange(methodsWaitingReturn_, {});
     cache_->abandonRequests();
+    for (const MethodReturn& call : lost) {
+        guarded([&] { call.onLost(); });
+    }
 }
 
 void QXMESharedController::forgetConnection() {
@@ -221,11 +225,12 @@ void QXMESharedController::propagateMethodCallbackArgs(const std::string& name, 
 }
 
 void QXMESharedController::propagateMethodWithErrorCallback(const std::string& name, Reply callback,
-                                                            Reply errorCallback, const Args& args, bool retry) {
+                                                            Reply errorCallback, const Args& args, bool retry,
+                                                            Callback<> onLost) {
     MethodInvokation call{name, args, std::nullopt};
     if (callback) {
-        call.awaited =
-            MethodReturn{name, std::move(callback), errorCallback ? std::optional(errorCallback) : std::nullopt};
+        call.awaited = MethodReturn{name, std::move(callback),
+                                    errorCallback ? std::optional(errorCallback) : std::nullopt, std::move(onLost)};
     }
     if (retry && !link_->isConnected()) {
         logging::debug(" >> Method to retry later: " + callText(name, args));

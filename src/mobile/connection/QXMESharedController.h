@@ -60,9 +60,9 @@ public:
     }
     void propagateMethodCallbackArgs(const std::string& name, Reply callback, const Args& args);
     /// Without an error callback, an exception gives `callback` null. With `retry`, a call made while offline is sent
-    /// after the next accepted version check.
+    /// after the next accepted version check. `onLost` runs when the connection ends before the answer.
     void propagateMethodWithErrorCallback(const std::string& name, Reply callback, Reply errorCallback,
-                                          const Args& args, bool retry = false);
+                                          const Args& args, bool retry = false, Callback<> onLost = {});
     bool hasMethodsWaitingToRetry() const;
 
     /// A cached request: a result younger than `cacheTime` is given at once, and equal requests share one call. An

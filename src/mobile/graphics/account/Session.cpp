@@ -9,6 +9,7 @@
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/GameResume.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/screen/SupportTicket.h"
 #include "mobile/graphics/table/TableInvitations.h"
 #include "mobile/graphics/web/FacebookUtil.h"
@@ -31,6 +32,7 @@ void forgetUser() {
         Application::get().dropLaunchParameter(credential);
     QXMEUser::setInstance(nullptr);
     QXMESharedController::getInstance().cleanCache();
+    userOwner().cancelCallbacks();
     GameResume::stopWaiting();
     SupportTicket::draft.clear();
 }

@@ -110,14 +110,19 @@ void WatchVideo::onReward(double amount, const std::string& type) {
     QXMESharedController::log("ON AD VIWED: " + Value(amount).toString() + " / " + type);
     Register::getInstance().saveValue("lastVideoReward", amount);
     CoinsManager::forceUpdate = true;
-    askServer("onAdViwed", {Value(amount).toInt()}, own(&WatchVideo::onCredited), own([this] { onCredited({}); }));
+    const Callback<int> showCoins =
+        userOwner().own([](int coins) { ScreenStack::getActiveScreen().onGotCoins(coins); });
+    const auto onCredited = [this, showCoins](const Value& coins) {
+        onAnswered();
+        if (!coins.isNull())
+            showCoins(coins.toInt());
+    };
+    askServer("onAdViwed", {Value(amount).toInt()}, own(onCredited), own(&WatchVideo::onAnswered));
 }
 
-void WatchVideo::onCredited(const Value& coins) {
+void WatchVideo::onAnswered() {
     ExtensionManager::getAds().showAd();
     setVisible(!turnedOff() && ExtensionManager::getAds().isRewardedVideoReady());
-    if (!coins.isNull())
-        ScreenStack::getActiveScreen().onGotCoins(coins.toInt());
 }
 
 } // namespace kelmora

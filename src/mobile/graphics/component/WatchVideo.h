@@ -26,7 +26,7 @@ private:
     void placeAtEdge();
     void askToClose();
     void onReward(double amount, const std::string& type);
-    void onCredited(const Value& coins);
+    void onAnswered();
 
     std::optional<Instant> closedAt_;
     std::optional<Instant> pressedAt_;

@@ -94,12 +94,19 @@ Reply plainError(Screen& screen, Callback<> undo) {
     });
 }
 
+Owner& userOwner() {
+    static auto* owner = new Owner;
+    return *owner;
+}
+
 void claimCoins(const std::string& method, const Args& args, Callback<> then, Callback<> undo) {
-    const auto onReply = [then](const Value& coins) {
+    if (!requireConnection())
+        return undo();
+    const Reply onReply = userOwner().own([then](const Value& coins) {
         if (coins.isNumber())
             Screen::getActiveScreen().onGotCoins(coins.toInt(), then);
-    };
-    askServer(method, args, appOwner().own(onReply), std::move(undo));
+    });
+    server().propagateMethodWithErrorCallback(HANDLER + method, onReply, failureOf(onReply, undo), args, false, undo);
 }
 
 } // namespace kelmora

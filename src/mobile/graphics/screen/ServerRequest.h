@@ -28,7 +28,10 @@ void askServerOnce(const std::string& method, const Args& args, const Reply& onR
 /// The error callback for a screen's own `propagateMethod`. A table tells it on its strip, so that play goes on.
 Reply plainError(Screen& screen, Callback<> undo = {});
 
-/// Asks for a reward and shows the coins won. `then` runs when the player dismisses them.
+/// Owns what tells the user of his coins. A logout cancels it, so that the next user hears nothing.
+Owner& userOwner();
+/// Asks for a reward and shows the coins won. `then` runs when the player dismisses them, and `undo` also when the
+/// answer is lost with the link.
 void claimCoins(const std::string& method, const Args& args = {}, Callback<> then = {}, Callback<> undo = {});
 
 } // namespace kelmora

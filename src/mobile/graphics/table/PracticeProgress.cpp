@@ -5,6 +5,7 @@
 #include "mobile/game/GameType.h"
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
 
@@ -35,7 +36,7 @@ void payPrize(int prize, const std::string& gameType, const std::string& roomTyp
     if (hasFinalScreen)
         CoinsManager::incrementUserCashWithErrorCallback({}, {}, {prize, gameType, roomType}, true);
     else
-        CoinsManager::incrementUserCash(appOwner().own([](int coins) { Screen::getActiveScreen().onGotCoins(coins); }),
+        CoinsManager::incrementUserCash(userOwner().own([](int coins) { Screen::getActiveScreen().onGotCoins(coins); }),
                                         prize, gameType, roomType);
 }
 

@@ -6,6 +6,7 @@
 #include "mobile/graphics/component/PhotoChange.h"
 #include "mobile/graphics/lobby/RankeadaProScreen.h"
 #include "mobile/graphics/screen/StageBands.h"
+#include "mobile/graphics/table/PracticeProgress.h"
 #include "mobile/graphics/web/WebViewer.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -224,6 +225,23 @@ TEST_F(Bonus, theTableBonusPaysAndThenEntersItsLevel) {
     activeScreen<RankeadaProScreen>();
     EXPECT_THAT(server.last("enterRankeadaPro"), testing::Contains(Value("RANKEADAPRO_2")));
     EXPECT_THAT(analytics.actions("ANCORAGE"), ElementsAre("SHOW", "RECIVE"));
+}
+
+TEST_F(Bonus, aRewardThatIsAnsweredAfterALogoutSaysNothingToTheNextUser) {
+    auto& adverts = scripted<ScriptedAdvertKit>();
+    boot({.user = "ana"});
+    server.call("GameChoiceScreen.showAncorageBonus", "TRUCO", 500, "RANKEADAPRO_2");
+    tapAndSettle("AncorageBonus/ok");
+    adverts.finishVideo(10);
+    PracticeProgress::rewardWin("MAUMAU", "TREINO");
+    activeScreen().onLogout();
+    const std::pair<const char*, int> answers[] = {
+        {"onAncorageBonus", 500}, {"onAdViwed", 10}, {"incrementUserCash", 40}};
+    for (const auto& [call, coins] : answers) {
+        ASSERT_EQ(server.count(call), 1) << call;
+        server.answer(call, coins);
+        EXPECT_FALSE(showsText(tr("youWonCoins", coins))) << call;
+    }
 }
 
 TEST_F(Bonus, theMatchChargeLetsInOnlyWhoCanPay) {
