@@ -34,7 +34,10 @@ void payPrize(int prize, const std::string& gameType, const std::string& roomTyp
     const bool hasFinalScreen =
         gameType != GameType::POKERTEXAS && gameType != GameType::SKETCH && gameType != GameType::MAUMAU;
     if (hasFinalScreen)
-        CoinsManager::incrementUserCashWithErrorCallback({}, {}, {prize, gameType, roomType}, true);
+        // A prize that had to wait for the link is paid after the login has fetched the balance.
+        CoinsManager::incrementUserCashWithErrorCallback(
+            appOwner().own([] { Screen::getActiveScreen().forceUpdateCoins(); }), {}, {prize, gameType, roomType},
+            true);
     else
         CoinsManager::incrementUserCash(userOwner().own([](int coins) { Screen::getActiveScreen().onGotCoins(coins); }),
                                         prize, gameType, roomType);

@@ -182,6 +182,25 @@ TEST_F(TableEnd, AnEasyWinPaysAndOpensMediumForThatGameAlone) {
     EXPECT_EQ(level("medium"), "locked");
 }
 
+TEST_F(TableEnd, APrizeThatIsPaidOnTheReconnectionShowsInTheBalance) {
+    int balance = 5000;
+    server.replyWith("getUserCoins", [&](const Value::List&) { return balance; });
+    server.replyWith("incrementUserCash", [&](const Value::List& prize) {
+        balance += prize.at(0).toInt();
+        return prize.at(0);
+    });
+    start({.user = "ana"});
+    openPractice<DemoTable>("chess");
+    chooseLevel(BotLevel::Easy);
+    server.goDown();
+    winPractice();
+    leave();
+    server.comeUp();
+    waitUntil([&] { return balance == 5040; }, 90s, "the prize");
+    wait(3s);
+    EXPECT_TRUE(showsText("5.040"));
+}
+
 TEST_F(TableEnd, APracticeTieOrAWinWithNoLoginShowsNoPrize) {
     start({});
     openTable<DemoTable>(GameType::SPADES, "TREINO");
