@@ -120,15 +120,45 @@ void PointerRouter::cross(int touchId, DisplayObject& target, Point position) {
     tell(now, before, Pointer::Enter);
 }
 
+DisplayObject& PointerRouter::controlAt(Point position) {
+    DisplayObject* object = &targetAt(position);
+    while (object->parent() && !object->wantsTouches())
+        object = object->parent();
+    return *object;
+}
+
+PointerRouter::Chain PointerRouter::controlsAround(Point position) {
+    Chain controls;
+    for (const double x : {-DOUBLE_CLICK_SLOP, 0., DOUBLE_CLICK_SLOP})
+        for (const double y : {-DOUBLE_CLICK_SLOP, 0., DOUBLE_CLICK_SLOP})
+            controls.push_back(controlAt(position + Point{x, y}).weak_from_this());
+    return controls;
+}
+
+bool PointerRouter::reachesWhatTheLastTapUncovered(Point position) {
+    const Instant now = Scheduler::getInstance().now();
+    if (!lastTap_ || now - lastTap_->endedAt >= DOUBLE_CLICK_TIME ||
+        (position - lastTap_->start).length() > DOUBLE_CLICK_SLOP || holds(lastTap_->around, &controlAt(position)))
+        return false;
+    lastTap_->endedAt = now; // a third click is no more deliberate
+    return true;
+}
+
 void PointerRouter::press(Point position, int touchId) {
     // Its release never came.
     if (touches_.contains(touchId))
         cancel(touchId);
     guarded([&] {
+        if (reachesWhatTheLastTapUncovered(position))
+            return;
         lastPosition_ = position;
         lastTouchId_ = touchId;
         DisplayObject& target = targetAt(position);
-        touches_[touchId] = {target.weak_from_this(), chainOf(target), {}, position, Scheduler::getInstance().now()};
+        touches_[touchId] = {.pressed = target.weak_from_this(),
+                             .pressedChain = chainOf(target),
+                             .around = controlsAround(position),
+                             .start = position,
+                             .startedAt = Scheduler::getInstance().now()};
         cross(touchId, target, position);
         Stage::getInstance().focusAt(target, position);
         dispatch({.type = Pointer::Press, .target = &target, .position = position, .touchId = touchId});
@@ -172,7 +202,7 @@ void PointerRouter::release(Point position, int touchId) {
         };
         send(Pointer::Release, target);
 
-        const Touch touch = forget(touchId);
+        Touch touch = forget(touchId);
         const auto pressed = touch.pressed.lock();
         if (pressed && pressed.get() != &target && !tapped)
             send(Pointer::ReleaseOutside, *pressed);
@@ -186,6 +216,11 @@ void PointerRouter::release(Point position, int touchId) {
                       .dragged = dragged});
         if (tapped && touch.mayTap && tapped->onStage())
             send(Pointer::Tap, *tapped);
+        // Timed from here, as what a tap opens may take a while.
+        if (touch.mayTap && (position - touch.start).length() <= TAP_SLOP) {
+            touch.endedAt = Scheduler::getInstance().now();
+            lastTap_ = std::move(touch);
+        }
     });
 }
 

@@ -13,6 +13,11 @@ public:
     /// How far a finger may slide and still count as holding still.
     static constexpr double TAP_SLOP = 12;
 
+    /// A press this soon after a tap and this near to it is the second half of a double click. It does nothing if it
+    /// would reach what was not there when the tap began: the player has not read that yet.
+    static constexpr Instant DOUBLE_CLICK_TIME = 400ms;
+    static constexpr double DOUBLE_CLICK_SLOP = 24;
+
     void press(Point position, int touchId = 0);
     void move(Point position, int touchId = 0);
     void release(Point position, int touchId = 0);
@@ -40,8 +45,10 @@ private:
         std::weak_ptr<DisplayObject> pressed;
         Chain pressedChain;
         Chain entered;
+        Chain around; ///< the controls within reach of a double click
         Point start;
         Instant startedAt{};
+        Instant endedAt{};
         bool mayTap = true;
     };
 
@@ -53,6 +60,9 @@ private:
     };
 
     static Chain chainOf(DisplayObject& target);
+    static DisplayObject& controlAt(Point position);
+    static Chain controlsAround(Point position);
+    bool reachesWhatTheLastTapUncovered(Point position);
     static void dispatch(PointerEvent event);
     static void notify(DisplayObject& object, PointerEvent& event, Phase phase);
     static std::shared_ptr<DisplayObject> tapTarget(const Touch& touch, DisplayObject& released, Point position);
@@ -62,6 +72,7 @@ private:
     void followFinger(Point position, int touchId);
 
     std::map<int, Touch> touches_;
+    std::optional<Touch> lastTap_;
     Drag drag_;
     Point lastPosition_;
     int lastTouchId_ = 0;

@@ -132,8 +132,9 @@ TEST_F(Bingo, APurchaseIsCheckedAtTheTapAndMadeUnderTenSeconds) {
     EXPECT_EQ(server.last("BingoGameBridge.checkBuyCard"), listOf(4, listOf("NORMAL", "NORMAL", "NORMAL", "ORDENED")));
     tap("lobbyCancelBtn");
     EXPECT_EQ(server.last("removeCurrentCardNumberAndPrize"), listOf(3, 1));
-    tap("lobbyBuyBtn");
-    wait(3.2s);
+    doubleClick("lobbyBuyBtn");
+    EXPECT_EQ(server.count("removeCurrentCardNumberAndPrize"), 1) << "the cancel button takes its place";
+    wait(0.5s);
     shot("bingo-waiting");
     EXPECT_EQ(server.count("buyCard"), 0);
 

@@ -76,6 +76,30 @@ TEST_F(InputTest, AListenerMayRemoveItsTargetAndStopTheEvent) {
     EXPECT_TRUE(watched.expired());
 }
 
+TEST_F(InputTest, ADoubleClickReachesOnlyWhatWasThereBefore) {
+    Clip& left = square(stage, "left", {});
+    Clip& right = square(stage, "right", {100, 0});
+    Clip& question = square(stage, "question", {});
+    question.hide();
+    record(left, Pointer::Tap, "left");
+    record(right, Pointer::Tap, "right");
+    record(question, Pointer::Tap, "question");
+
+    doubleClick("left");
+    clickAt({95, 50});
+    clickAt({105, 50});
+    EXPECT_EQ(std::exchange(trace, ""), "left left left right ") << "two keys side by side may be hit quickly";
+
+    left.onTap(own([&] { question.show(); }));
+    doubleClick("left");
+    clickAt({50, 50});
+    EXPECT_EQ(std::exchange(trace, ""), "left ");
+    wait(PointerRouter::DOUBLE_CLICK_TIME);
+    question.onTap(own([&] { question.hide(); }));
+    doubleClick("question");
+    EXPECT_EQ(trace, "question ") << "left has not been seen again either";
+}
+
 TEST_F(InputTest, ADragFollowsItsOwnFingerWithinItsLimits) {
     Clip& table = stage.add<Clip>();
     table.setScale(2);

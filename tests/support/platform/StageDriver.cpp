@@ -16,6 +16,7 @@ namespace {
 constexpr int PROBES_PER_SIDE = 24;
 constexpr int DRAG_STEPS = 6;
 constexpr Seconds TAP_TIME = 50ms;
+constexpr Seconds DOUBLE_CLICK_PAUSE = 100ms;
 
 void collect(const Clip& clip, std::vector<DisplayObject*>& found) {
     for (const auto& child : clip.children()) {
@@ -138,10 +139,27 @@ Point StageDriver::reach(const DisplayObject& object) const {
 }
 
 void StageDriver::tapAt(Point position) {
+    // A person looks before tapping at the same place again.
+    const Instant free = lastTapAt_ + PointerRouter::DOUBLE_CLICK_TIME;
+    if ((position - lastTap_).length() <= PointerRouter::DOUBLE_CLICK_SLOP && free > Scheduler::getInstance().now())
+        wait(free - Scheduler::getInstance().now());
+    clickAt(position);
+}
+
+void StageDriver::clickAt(Point position) {
     stage.pointers().press(position);
     wait(TAP_TIME);
     stage.pointers().release(position);
+    lastTap_ = position;
+    lastTapAt_ = Scheduler::getInstance().now();
     showKeyboard(keyboardOpen_ && stage.focus());
+}
+
+void StageDriver::doubleClick(std::string_view query) {
+    const Point position = reach(showing<DisplayObject>(query));
+    tapAt(position);
+    wait(DOUBLE_CLICK_PAUSE);
+    clickAt(position);
 }
 
 void StageDriver::showKeyboard(bool shown) {

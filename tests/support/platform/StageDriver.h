@@ -49,6 +49,9 @@ public:
     void tap(DisplayObject& object) { tapAt(reach(object)); }
     void tap(std::string_view query) { tap(showing<DisplayObject>(query)); }
     void tapAt(Point position);
+    /// The same without a look at what the last tap has opened: twice in a row it is a double click.
+    void clickAt(Point position);
+    void doubleClick(std::string_view query);
 
     /// Taps the control that is labelled so.
     void tapText(std::string_view text);
@@ -80,6 +83,8 @@ private:
     void showKeyboard(bool shown);
 
     bool keyboardOpen_ = false;
+    Point lastTap_;
+    Instant lastTapAt_ = -PointerRouter::DOUBLE_CLICK_TIME;
 };
 
 } // namespace kelmora::test

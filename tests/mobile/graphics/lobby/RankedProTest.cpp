@@ -43,6 +43,9 @@ TEST_P(RankedPro, AnAffordableLevelIsEnteredThroughItsDialog) {
     EXPECT_FALSE(Dialogs::hasSimpleLoading());
     tap("ConfirmOverlay2/ok");
 
+    doubleClick(portrait() ? "RANKEADAPRO_4" : "RANKEADAPRO_3");
+    EXPECT_EQ(server.count("enterRankeadaPro"), 1) << "the fee is not paid unread";
+    pressBack();
     tap("RANKEADAPRO_3");
     EXPECT_EQ(offeredCost(), 500);
     picture("ranked-pro-dialog");

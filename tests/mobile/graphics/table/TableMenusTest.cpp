@@ -268,7 +268,7 @@ TEST_F(TableMenus, ASocialTableStartsByPayingOnePlay) {
     tap("botsButton");
     tap("botsButton");
     EXPECT_EQ(showing("tableCredits").text("plays").text(), "4");
-    wait(2.9s);
+    wait(2.5s);
     EXPECT_EQ(server.count("onBeginConfirmation"), 0);
     wait(5s);
     EXPECT_EQ(server.count("onBeginConfirmation"), 1);
