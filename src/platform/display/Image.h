@@ -24,11 +24,10 @@ public:
     Image(int width, int height, Color color = 0, double alpha = 0);
     explicit Image(QImage image);
 
-    /// PNG or JPEG only; none for anything damaged or too large.
+    /// PNG or JPEG only; none for anything damaged or too large. It comes scaled down to at most PHOTO_SIDE.
     static std::optional<Image> decode(std::span<const std::uint8_t> bytes);
 
-    /// The same for a photo that the user picked, which may be far larger: it is scaled down, while it is read, to
-    /// at most PHOTO_SIDE.
+    /// The same for a photo that the user picked, which may be far larger.
     static std::optional<Image> decodePhoto(std::span<const std::uint8_t> bytes);
 
     /// A shipped picture, by its path below res/.

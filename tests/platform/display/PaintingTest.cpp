@@ -182,15 +182,36 @@ Bytes encode(const QImage& image, const char* format) {
 }
 
 TEST_F(PaintingTest, ALargePictureIsReadSmallWhereThatIsQuick) {
-    const auto widthRead = [](const Bytes& file) {
-        const auto picture = readPicture(file, Image::MAX_PIXELS, 256);
+    const auto widthRead = [](const Bytes& file, std::optional<int> maxSide = 256) {
+        const auto picture = readPicture(file, Image::MAX_PIXELS, maxSide);
         return picture ? picture->width() : 0;
     };
     const Image large(4096, 4096, 0x336699, 1);
-    EXPECT_EQ(widthRead(large.encodeJpeg(80)), 256);
+    const Bytes photo = large.encodeJpeg(80), png = large.encodePng();
+    const Bytes drawing = encode(QImage(4096, 4096, QImage::Format_Mono), "png");
+    EXPECT_EQ(widthRead(photo), 256);
     EXPECT_EQ(widthRead(encode(large.native(), "jpeg")), 0) << "progressive";
-    EXPECT_EQ(widthRead(large.encodePng()), 0);
-    EXPECT_EQ(widthRead(encode(QImage(4096, 4096, QImage::Format_Mono), "png")), 256);
+    EXPECT_EQ(widthRead(png), 0);
+    EXPECT_EQ(widthRead(drawing), 256);
+
+    EXPECT_EQ(widthRead(photo, {}), 2048) << "sharp on any screen";
+    EXPECT_EQ(widthRead(png, {}), 0);
+    EXPECT_EQ(widthRead(drawing, {}), 0);
+    EXPECT_EQ(widthRead(Image(3200, 1440).encodePng(), {}), 2048) << "a phone's screenshot";
+    EXPECT_EQ(widthRead(encode(QImage(4032, 3024, QImage::Format_Grayscale8), "jpeg"), {}), 2048) << "its photo";
+}
+
+TEST_F(PaintingTest, APngIsReadForItsPixelsAlone) {
+    QImage commented(16, 16, QImage::Format_ARGB32);
+    commented.setText("Comment", QString(5000, 'a'));
+    EXPECT_TRUE(Image::decode(encode(commented, "png")).value().native().textKeys().isEmpty());
+
+    constexpr int HEADER_SIZE = 33;
+    const Bytes tall = Image(16, 1000).encodePng();
+    Bytes overfull = Image(16, 16).encodePng();
+    overfull.resize(HEADER_SIZE);
+    overfull.insert(overfull.end(), tall.begin() + HEADER_SIZE, tall.end());
+    EXPECT_FALSE(Image::decode(overfull)) << "data may go on for gigabytes after the last pixel";
 }
 
 TEST_F(PaintingTest, DecodingRefusesAJpegThatWouldTakeForever) {
@@ -206,6 +227,11 @@ TEST_F(PaintingTest, DecodingRefusesAJpegThatWouldTakeForever) {
         EXPECT_TRUE(decodes(picture));
         EXPECT_FALSE(decodes(picture.chopped(end.size()) + scan.repeated(tooManyScans) + end)) << side;
         EXPECT_TRUE(decodes(picture + scan.repeated(tooManyScans))) << "a film may follow the picture";
+
+        const QByteArray start = picture.first(2), rest = picture.sliced(2), comment("\xFF\xFE\0\2", 4);
+        EXPECT_TRUE(decodes(start + comment.repeated(200) + rest));
+        EXPECT_FALSE(decodes(start + comment.repeated(2000) + rest));
+        EXPECT_FALSE(decodes(QByteArray(picture).replace("\xFF\xC2", "\xFF\xCA"))) << "arithmetic coding";
     }
 }
 
