@@ -53,7 +53,8 @@ void showRemotePicture(Clip& clip, const std::string& address) {
                     newHolder(clip).own([weak = std::weak_ptr(ref(clip))](const std::optional<Image>& picture) {
                         if (const auto target = weak.lock(); target && picture)
                             showPicture(*target, *picture);
-                    }));
+                    }),
+                    MAX_PICTURE_SIDE);
 }
 
 } // namespace kelmora

@@ -16,6 +16,9 @@ std::string cellText(const Value::List& row, std::size_t index);
 /// Fills that share of a progress track with its child `bar`.
 void showProgress(Clip& track, double fraction);
 
+/// Sharp where showPicture puts a trophy on a 4K screen.
+constexpr int MAX_PICTURE_SIDE = 768;
+
 /// Fits the picture into the clip's marker `picture`, in place of its drawing `standIn` if it has one.
 void showPicture(Clip& clip, const Image& picture);
 /// Both in one. It replaces the clip's earlier picture, whether that has arrived or not; an empty address only does

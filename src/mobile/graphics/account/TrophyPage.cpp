@@ -53,7 +53,8 @@ void TrophyPage::onGotTrophies(const Value& reply) {
                                 header.memory().trophyMap[address] = *picture;
                             if (awaited_.erase(address) && awaited_.empty())
                                 onAllTrophiesLoaded();
-                        }));
+                        }),
+                        MAX_PICTURE_SIDE);
 }
 
 void TrophyPage::onAllTrophiesLoaded() {

@@ -3,7 +3,7 @@
 #include "mobile/graphics/component/PhotoChange.h"
 #include "mobile/utils/ServerChoice.h"
 #include "platform/device/LocaleFormat.h"
-#include "platform/display/Image.h"
+#include "platform/display/Bitmap.h"
 
 namespace kelmora::test {
 namespace {
@@ -182,10 +182,13 @@ TEST_P(ProfileHeaderTest, TrophiesArePagedAndDrawnDespiteAMissingPicture) {
         trophies.push_back(listOf(number % 2 ? "http://site.test/gone.png" : "http://site.test/cup.png",
                                   "Torneio " + std::to_string(number)));
     server.reply("requestMyTrophies", trophies);
-    site.serve("/cup.png", png("icon.png"));
+    const Bytes cup = Image::fromResource("icon.png")->scaled(1000, 1000).encodePng();
+    site.serve("/cup.png", {cup.begin(), cup.end()});
     start();
     openPage("trophy");
     picture("trophies");
+    for (const Bitmap* shown : allShowing<Bitmap>())
+        EXPECT_LE(shown->image().width(), 768);
     EXPECT_TRUE(showsText("Torneio 1"));
     tapText("2");
     EXPECT_TRUE(showsText("Torneio 101"));

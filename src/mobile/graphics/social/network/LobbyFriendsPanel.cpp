@@ -74,13 +74,14 @@ void LobbyFriendsPanel::addPortrait(const SocialFriend& person, int slot) {
     portrait.onTap(own([this, person] { invite(person); }));
     // Only the picture tells who it is.
     portrait.hide();
-    downloadPicture(person.pictureUrl, portrait.own([&portrait](const std::optional<Image>& picture) {
+    const auto show = [&portrait](const std::optional<Image>& picture) {
         if (!picture)
             return;
         showPicture(portrait.child("avatar"), *picture);
         portrait.show();
         QXMESharedController::log("VISIBLE SETED");
-    }));
+    };
+    downloadPicture(person.pictureUrl, portrait.own(show), MAX_PICTURE_SIDE);
 }
 
 void LobbyFriendsPanel::invite(const SocialFriend& person) {
