@@ -1,6 +1,7 @@
 #pragma once
 
 #include "mobile/serialization/Value.h"
+#include "platform/core/Resources.h"
 #include "platform/time/Scheduler.h"
 
 namespace kelmora {
@@ -15,7 +16,7 @@ public:
 
     /// Loads the file. One that is damaged is set aside, and the store starts empty. One that cannot be read may be
     /// whole: the store then starts empty, too, and saves nothing.
-    explicit Register(const std::string& fileName = "qxmobile.qxreg");
+    explicit Register(const std::string& fileName = resources::SETTINGS);
     Register(const Register&) = delete;
     Register& operator=(const Register&) = delete;
 

@@ -23,6 +23,9 @@ std::vector<std::string> list(std::string_view folder, std::string_view suffix);
 /// keychain's entry is found by it.
 std::string dataDirectory();
 
+/// The settings' file there.
+inline constexpr const char* SETTINGS = "qxmobile.qxreg";
+
 /// Empty is the default folder.
 void setDataDirectory(const std::string& directory);
 

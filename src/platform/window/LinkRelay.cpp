@@ -16,6 +16,10 @@
 namespace kelmora {
 namespace {
 
+namespace fs = std::filesystem;
+
+constexpr const char* LOCK = "lock";
+
 /// The other app may itself be starting.
 constexpr int PATIENCE_MS = 10'000;
 constexpr int RETRY_MS = 50;
@@ -48,12 +52,22 @@ void deliver(const QByteArray& link, const QByteArray& activationToken) {
         Application::get().invoked.emit({"notification", {link.toStdString()}});
 }
 
-/// Whoever can open the lock can hold it. Only a folder that is everybody's, as /tmp is, stays open to others.
-void closeToOthers(const std::filesystem::path& folder) {
-    using std::filesystem::perms;
+/// Whether nothing is there but the lock and the settings, with what was set aside or left half written of them.
+bool holdsOnlyOwnFiles(const fs::path& folder) {
     std::error_code error;
-    if ((std::filesystem::status(folder, error).permissions() & perms::sticky_bit) == perms::none)
-        std::filesystem::permissions(folder, perms::owner_all, error);
+    for (const auto& entry : fs::directory_iterator(folder, error))
+        if (const std::string name = entry.path().filename(); name != LOCK && !name.starts_with(resources::SETTINGS))
+            return false;
+    return !error;
+}
+
+/// Others have no business among the app's files, but may have some in a folder that holds more, or that is everybody's
+/// as /tmp is.
+void closeToOthers(const fs::path& folder) {
+    std::error_code error;
+    if ((fs::status(folder, error).permissions() & fs::perms::sticky_bit) == fs::perms::none &&
+        holdsOnlyOwnFiles(folder))
+        fs::permissions(folder, fs::perms::owner_all, error);
 }
 
 void receive(QLocalSocket& socket) {
@@ -85,9 +99,11 @@ bool LinkRelay::claim(const std::string& link, const std::string& activationToke
 bool LinkRelay::lockFolder() {
     if (!lock_.isOpen()) {
         closeToOthers(resources::dataDirectory());
-        lock_.setFileName(QString::fromStdString(resources::dataDirectory() + "/lock"));
-        lock_.open(QIODevice::ReadWrite);
-        lock_.setPermissions(QFile::ReadOwner | QFile::WriteOwner);
+        lock_.setFileName(QString::fromStdString(resources::dataDirectory() + "/" + LOCK));
+        // Whoever can open the lock can hold it.
+        constexpr QFile::Permissions PRIVATE = QFile::ReadOwner | QFile::WriteOwner;
+        lock_.open(QIODevice::ReadWrite, PRIVATE);
+        lock_.setPermissions(PRIVATE);
     }
     return flock(lock_.handle(), LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }

@@ -2,6 +2,7 @@
 
 #include "platform/core/Resources.h"
 #include "platform/device/Application.h"
+#include "platform/device/Files.h"
 #include "platform/time/Scheduler.h"
 #include "platform/window/LinkRelay.h"
 #include "platform/window/StageWindow.h"
@@ -112,6 +113,24 @@ TEST(Launcher, LaterStartsShowTheRunningAppAndEnd) {
 
     resources::setDataDirectory(resources::dataDirectory() + "/other");
     EXPECT_TRUE(LinkRelay().claim("")) << "on a data folder of its own";
+}
+
+TEST(LinkRelay, ClosesOnlyAFolderWithoutTheFilesOfOthers) {
+    namespace fs = std::filesystem;
+    constexpr fs::perms SHARED{02775};
+    const std::string home = resources::dataDirectory();
+    for (const std::string file : {"", "qxmobile.qxreg.damaged2", "photo.png", ".hidden"}) {
+        resources::setDataDirectory(home + "/with" + file);
+        const fs::path folder = resources::dataDirectory();
+        if (!file.empty())
+            files::writeAtomically(folder / file, {});
+        fs::permissions(folder, SHARED);
+        for (int start = 0; start < 2; ++start)
+            EXPECT_TRUE(LinkRelay().claim(""));
+        const bool own = file.empty() || file.starts_with("qxmobile");
+        EXPECT_EQ(fs::status(folder).permissions(), own ? fs::perms::owner_all : SHARED) << file;
+        EXPECT_EQ(fs::status(folder / "lock").permissions(), fs::perms(0600)) << file;
+    }
 }
 
 } // namespace
