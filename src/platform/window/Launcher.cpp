@@ -15,6 +15,7 @@
 #include <QSocketNotifier>
 #include <QTimer>
 #include <QTranslator>
+#include <QWindow>
 
 #include <csignal>
 #include <fcntl.h>
@@ -109,6 +110,17 @@ void showQtInTheUsersLanguage(QApplication& qt) {
         QApplication::installTranslator(texts);
 }
 
+/// The desktop's waiting pointer stays until it hears that the start is over. On X11 Qt says so with the first window,
+/// here one out of sight.
+void endStartWithoutWindow() {
+    if (QGuiApplication::platformName() != "xcb")
+        return;
+    QWindow window;
+    window.setFlags(Qt::ToolTip);
+    window.setGeometry(-1, -1, 1, 1);
+    window.show();
+}
+
 int openWindow(char** argv, const Options& options, const std::function<void()>& start) {
     if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM") && qEnvironmentVariableIsEmpty("DISPLAY") &&
         qEnvironmentVariableIsEmpty("WAYLAND_DISPLAY"))
@@ -124,6 +136,7 @@ int openWindow(char** argv, const Options& options, const std::function<void()>&
     QApplication::setQuitOnLastWindowClosed(false);
     LinkRelay links;
     if (!links.claim(options.link, activationToken.toStdString())) {
+        endStartWithoutWindow();
         std::cerr << "Kelmora is already running, and its window has been raised.\n";
         return EXIT_SUCCESS;
     }
