@@ -156,17 +156,14 @@ TEST_P(WholeGame, IsPlayedByTouchToTheFinalScreenAndIntoTheNext) {
 INSTANTIATE_TEST_SUITE_P(Buraco, WholeGame, testing::Values("buraco", "buracomano"),
                          [](const auto& game) { return game.param; });
 
-/// Stands between a table and its engine until the first turn, and counts the acknowledgements of the deal.
+/// Stands between a table and its engine, and counts the acknowledgements of the deal.
 struct CountingRelay : CallTarget {
     static inline int readyCalls = 0;
     std::shared_ptr<CallTarget> engine;
 
-    void registerCalls(CallTable& calls) override {
-        calls.add("onMatchesChoice", [this](int length) { engine->invoke("onMatchesChoice", {length}); });
-        calls.add("onReadyToPlay", [this] {
-            ++readyCalls;
-            engine->invoke("onReadyToPlay");
-        });
+    Value invoke(std::string_view name, const Args& args) override {
+        readyCalls += name == "onReadyToPlay";
+        return engine->invoke(name, args);
     }
 };
 

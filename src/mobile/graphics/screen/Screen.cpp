@@ -425,8 +425,6 @@ void Screen::propagateMethod(const std::string& method, const Args& args, Reply 
     if (localSystem) {
         // The engine points at its table, so the table is held until the call has run.
         after(ENGINE_DELAY, appOwner().own([=, table = ref(*this), engine = localSystem] {
-            if (!engine->hasCall(method))
-                return;
             if (const Value result = engine->invoke(method, args); !result.isNull())
                 callback(result);
         }));

@@ -37,8 +37,7 @@ TEST_F(TableLauncherTest, CallsGoToTheEngineWhenThereIsOneAndElseToTheServer) {
     screen.setLocalSystem(engine);
     std::vector<Value> replies;
     const Reply collect = own([&](const Value& reply) { replies.push_back(reply); });
-    for (const char* method : {"unknown", "ask"})
-        screen.propagateMethod(method, {}, collect);
+    screen.propagateMethod("ask", {}, collect);
     screen.propagateMethod("onFillWithBots", {2}, collect);
     screen.close();
     EXPECT_TRUE(engine->levels.empty());

@@ -389,9 +389,11 @@ TEST_F(TableEnd, LeavingPracticeTellsTheEngineAndThenTheServer) {
     openPractice<DemoTable>("chess");
     chooseLevel(BotLevel::Easy);
     EXPECT_TRUE(QXMESharedController::getInstance().ignoreConnectionErrors);
+    activeScreen().propagateMethod("noSuchCall");
     leave();
-    EXPECT_EQ(DemoEngine::received,
-              (std::vector<std::string>{"onFillWithBots[1]", R"(onPropagableAction["quit", null])"}));
+    EXPECT_THAT(DemoEngine::received,
+                testing::ElementsAre("onFillWithBots[1]", "noSuchCall[]", R"(onPropagableAction["quit", null])"));
+    EXPECT_TRUE(wasLogged("drops the call noSuchCall"));
     EXPECT_EQ(server.last("unregisterUserPlayingOffline"), listOf("CHESS"));
     EXPECT_EQ(server.count("onPropagableAction"), 0);
     EXPECT_FALSE(QXMESharedController::getInstance().ignoreConnectionErrors);
