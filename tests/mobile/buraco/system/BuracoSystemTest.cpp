@@ -289,6 +289,21 @@ TEST(BuracoSystem, AnUnplayedMortoCountsAsNotTakenInItsOwnHandOnly) {
     advance(5s);
     EXPECT_EQ(game.lastHand.get("scores1").get("FOOT").asInt(), 0);
     EXPECT_EQ(game.lastHand.get("scores1").get("CARDS_IN_HAND").asInt(), -30);
+
+    // One that was held for a whole turn is taken. The hand ends with the draw pile.
+    game.request("onEndMatch");
+    advance(0.1s);
+    BuracoState last = test::position("c3-5", {}, 5);
+    last.morto[0].addCards(cards("o9b o4b"));
+    last.mortoCounter = 1;
+    game.resume(last);
+    game.buy();
+    game.meld("c3-5");
+    game.discard("e13b");
+    advance(10s);
+    game.buy();
+    EXPECT_THAT(game.discard("e13b"), Contains(StartsWith("endMatch")));
+    EXPECT_EQ(game.lastHand.get("scores1").get("FOOT").asInt(), 0);
 }
 
 TEST(BuracoSystem, ABotWhoseThinkingFailsStillPlaysItsTurn) {

@@ -57,6 +57,12 @@ TEST(ChessBoard, MateAndStalemateComeBeforeTheFiftyMoveRule) {
              {"7k/8/8/8/8/8/8/4K3 w - - 99", Status::Playing},
          })
         EXPECT_EQ(Board(readFen(fen)).getStatus(), status) << fen;
+
+    for (const auto& [move, status] : {std::pair{"e1e2", Status::FiftyMoves}, {"a2a3", Status::Playing}}) {
+        Board board(readFen("7k/8/8/8/8/8/P7/4K3 w - - 99"));
+        play(board, {move});
+        EXPECT_EQ(board.getStatus(), status) << move;
+    }
 }
 
 TEST(ChessBoard, RefusesImpossiblePositions) {

@@ -125,6 +125,10 @@ TEST_F(TrilhaSystemTest, MovesOwnPiecesAlongLinesAndWinsOnce) {
 TEST_F(TrilhaSystemTest, ABlockadeWinsWithFewerPieces) {
     begin({7, 13, 8, 14}, {1, 5, 4, 3, 2}, 18);
     EXPECT_THAT(send("onMoveMobile", {"14", "6"}), ElementsAre(_, R"(endGameTrilha[4, 5, "user"])", "iWon", _));
+
+    // The last three fly out of it.
+    begin({7, 13, 16, 3}, {1, 5, 4}, 18);
+    EXPECT_THAT(send("onMoveMobile", {"16", "8"}), ElementsAre(_, R"(setCurrentPlayer["NORTH"])", _));
 }
 
 TEST_F(TrilhaSystemTest, TheBotRemovesEvenWhereItsSearchSeesTheGameOver) {
