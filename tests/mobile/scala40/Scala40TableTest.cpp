@@ -24,13 +24,13 @@ protected:
     static std::string textOf(const std::string& field) { return table().obj<TextField>(field).text(); }
     Value::List lastPlay() { return server.last("Scala40Controller.onPlayMobile"); }
 
-    void deal(const std::string& current, const Ids& mine = MINE, bool refresh = false) {
+    void deal(const std::string& current, const Ids& mine = MINE, bool refresh = false, bool buying = true) {
         Ids north = filler('p', 'b');
         std::ranges::copy(THEIR_RUN, north.begin());
         call("beginDistributionScala40", table().directions, Map(), refresh, 101);
         call("distributeCardsScala40", 108, Ids(),
              Map{{"SOUTH", mine}, {"NORTH", north}, {"WEST", filler('o', 'b')}, {"EAST", filler('e', 'b')}}, "SOUTH",
-             "o03a02", refresh, current, true);
+             "o03a02", refresh, current, buying);
     }
 
     void start(const std::string& current) {
@@ -207,6 +207,16 @@ TEST_F(Scala40Table, ARefreshRestoresTheBoardAndTheLastCardDiscardsItself) {
     call("moveMeldToBoard", "WEST", Melds{Ids{"z00b20"}}, 0);
     rest();
     EXPECT_TRUE(test::takeError("Card not found: z00b20"));
+
+    // Restored once more, after the draw.
+    Ids drawn = MINE;
+    drawn.push_back("c01a13");
+    call("beginRefresh");
+    deal("SOUTH", drawn, true, false);
+    call("endRefresh");
+    rest();
+    dropOnPile(card("c02a01"));
+    EXPECT_EQ(lastPlay(), listOf("DISCARDPILE_CLIKED", Ids{"c02a01"}, -1));
 }
 
 TEST_F(Scala40Table, ASuitQuestionOutlastsARestoredDealButNotTheTurn) {

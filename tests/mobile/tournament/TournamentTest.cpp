@@ -6,6 +6,7 @@
 #include "mobile/tournament/TournamentFinalScreen.h"
 #include "mobile/tournament/TournamentPreScreen.h"
 #include "mobile/tournament/TournamentRoundScreen.h"
+#include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "support/app/AppTest.h"
 #include "support/wire/TournamentRecords.h"
@@ -216,6 +217,7 @@ TEST_F(Tournament, ARefusedReminderCanBeAskedForAgain) {
 TEST_F(Tournament, AResumedTournamentOpensItsWaitingRoomWhichSurvivesATurn) {
     openChoice();
     pressBack();
+    Register::getInstance().setValue("lastGameData", listOf("seed", "P1", 1, 4, "TORNEIO", "DOMINO", 0, "ana", "2"));
     TournamentChoiceScreen::resume(2);
     say("onNextTournamentStarts", "00:00:05");
     EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > TournamentPreScreen");
@@ -224,6 +226,11 @@ TEST_F(Tournament, AResumedTournamentOpensItsWaitingRoomWhichSurvivesATurn) {
     wait(2s);
     EXPECT_EQ(textAt("sc.startTime"), "00:00:03");
     EXPECT_EQ(server.count("initRoom"), 2);
+
+    say("initTournamentRound", 1);
+    say("reenterTable");
+    wait(1s);
+    EXPECT_EQ(server.calls("reenterTable"), std::vector<Value::List>(1, listOf("ana", 4, 1, "seed", "P1")));
 }
 
 TEST_F(Tournament, TheQueueIsOfferedOnlyWhileNoOtherBoxIsOpen) {

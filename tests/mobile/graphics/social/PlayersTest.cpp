@@ -119,6 +119,9 @@ TEST_P(Players, aConversationIsShownStoredOnceAndCleared) {
     EXPECT_EQ(stored("tindrel_msg_bia_ana").size(), 3u);
     EXPECT_EQ(stored("tindrel_msg_caio_ana").size(), 1u);
     EXPECT_EQ(stored("local_notification_ana").size(), 1u);
+    type("textToSend", "Tudo! Vamos jogar?");
+    press("input/send");
+    EXPECT_EQ(server.count("sendTindrelMessage"), 2) << "the same text as before";
 
     press("trash");
     press("Choice2Overlay/confirm");
@@ -129,7 +132,7 @@ TEST_P(Players, aConversationIsShownStoredOnceAndCleared) {
     type("textToSend", "Tchau");
     tap("input/send");
     press("input/send");
-    EXPECT_EQ(server.count("sendTindrelMessage"), 2) << "a double click sends one message";
+    EXPECT_EQ(server.count("sendTindrelMessage"), 3) << "a double click sends one message";
     server.raise("sendTindrelMessage", "busy");
     EXPECT_EQ(stored("tindrel_msg_bia_ana"), Value(listOf())) << "a refused message";
     EXPECT_FALSE(activeScreen<MessageScreen>().background->child<ScrollPane>("list").content().numChildren())

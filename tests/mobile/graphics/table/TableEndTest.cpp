@@ -2,6 +2,7 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
+#include "mobile/game/TournamentState.h"
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
@@ -253,10 +254,11 @@ TEST_F(TableEnd, ATableClosedBehindTheBannerNeverShows) {
 }
 
 TEST_F(TableEnd, KeepsTheRecordOfARunningGameUntilTheUserLeaves) {
-    openRunning();
-    call("registerGameStart", "seed-1", "P1", 2, 17, "GALERA", "SPADES");
-    EXPECT_EQ(stored("lastGameData"), Value(listOf("seed-1", "P1", 2, 17, "GALERA", "SPADES",
-                                                   Scheduler::getInstance().wallClock(), "ana", Value())));
+    TournamentState::selectedTournamentType = "2";
+    openRunning("TORNEIO");
+    call("registerGameStart", "seed-1", "P1", 2, 17, "TORNEIO", "SPADES");
+    EXPECT_EQ(stored("lastGameData"), Value(listOf("seed-1", "P1", 2, 17, "TORNEIO", "SPADES",
+                                                   Scheduler::getInstance().wallClock(), "ana", "2")));
     table().close();
     EXPECT_TRUE(stored("lastGameData").isList());
     openRunning();

@@ -408,14 +408,17 @@ TEST_F(TablePlay, ShowsAKeysTextOrTheTextItself) {
 
 TEST_F(TablePlay, KeepsOneAwayNotice) {
     auto& demo = openRunning();
-    call("onAwayMode");
-    call("onAwayMode");
-    EXPECT_TRUE(demo.isAway());
-    shot("table-away");
-    tap("awayOverlay/ok");
-    EXPECT_EQ(server.count("disableAwayMode"), 1);
-    EXPECT_FALSE(demo.isAway());
-    EXPECT_FALSE(showsText(tr("awayMsg")));
+    for (const char* button : {"awayOverlay/ok", "awayOverlay/close"}) {
+        server.forget();
+        call("onAwayMode");
+        call("onAwayMode");
+        EXPECT_TRUE(demo.isAway());
+        shot("table-away");
+        tap(button);
+        EXPECT_EQ(server.count("disableAwayMode"), 1) << button;
+        EXPECT_FALSE(demo.isAway());
+        EXPECT_FALSE(showsText(tr("awayMsg")));
+    }
 }
 
 TEST_F(TablePlay, CountsTheTimeBankToItsNewBalance) {
