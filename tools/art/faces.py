@@ -150,8 +150,75 @@ def lion():
             + ellipse(0, 3, 25, 23, lit("#F6C560"), **EDGE) + ellipse(0, 14, 13, 9.5, "#FFF1D2") + mirrored(eye(11, -3)) + snout(8))
 
 
-# Each player without a picture has one of them, by the nick: a new one changes everybody's.
-ANIMALS = [(fox, "#3E9C94"), (panda, "#79BE8C"), (cat, "#6B6FC4"), (owl, "#4B627A"), (koala, "#F0C45A"), (bear, "#8CC3E0"), (rabbit, "#E58CA0"), (lion, "#3F7FBF")]
+def dog():
+    ear = path("M15-23C27-27 37-19 39-5C40 8 37 19 31 20C25 20 23 10 24 0Z", lit("#B8682F"), **EDGE)
+    patch = path("M2-19C10-25 24-21 26-6C27 5 20 11 13 10C4 8-1-8 2-19Z", "#E0954F")
+    return (shirt("#2C8C86", WHITE) + ellipse(0, 2, 29, 27, lit("#FFFAF2", 0.1), **EDGE) + patch + ellipse(0, 2, 29, 27, **EDGE) + mirrored(ear, eye(12, -3, 7.5))
+            + path("M-5 19H5V25Q5 30.5 0 30.5T-5 25Z", "#F0768E", **pen(INK, 1.4)) + line("M0 21v5", "#B8456C", 1.3) + snout(8))
+
+
+def zebra():
+    ear = path("M8-22C9-32 15-40 22-42C27-34 26-24 19-17Z", lit(WHITE, 0.1), **EDGE) + path("M13-23Q15-32 20.5-36Q23-28 18-20Z", "#39434E")
+    tuft = path("M-7-22C-11-33-8-41-3-38Q0-45 3-38C8-41 11-33 7-22Z", lit("#39434E"), **EDGE)
+    stripes = path("M1-28H5.5Q6-20 3-13Q1-20 1-28ZM13-26L18-22.5Q13-17 7-15Q11-20 13-26ZM21 5Q15 8 9 5Q15 5 21.5 1Z", "#39434E")
+    head = "M0-29C15-29 24-20 23-6C22 4 19 10 19 15H-19C-19 10-22 4-23-6C-24-20-15-29 0-29Z"
+    return (shirt("#3C9A5F", WHITE) + mirrored(ear) + tuft + path(head, lit(WHITE, 0.1)) + mirrored(stripes) + path(head, **EDGE)
+            + ellipse(0, 15, 20, 12.5, lit("#56626F"), **EDGE) + mirrored(eye(12.5, -4), ellipse(7, 11, 2, 2.8, INK)) + smile(17.5, WHITE, 7))
+
+
+def frog():
+    head = "M0-13C8-13 34-8 36 9C37 22 19 29 0 29S-37 22-36 9C-34-8-8-13 0-13Z"
+    return (shirt("#E8703A", "#CDE8A0") + mirrored(circle(18, -15, 13, lit("#4FA84C"), **EDGE)) + path(head, lit("#58B453"), **EDGE)
+            + path("M-33 12Q0 22 33 12C31 23 17 27.5 0 27.5S-31 23-33 12Z", "#D6EDA6") + mirrored(eye(18, -16, 9), ellipse(4, 2, 1.3, 1.8, "#24622F"), blush(26, 4)) + line("M-32 10Q0 25 32 10", INK, 2.4))
+
+
+def penguin():
+    body = "M0-36C19-36 29-22 29-5C29 12 36 26 37 47H-37C-36 26-29 12-29-5C-29-22-19-36 0-36Z"
+    face = "M0-14C4-23 24-24 23-3C22 11 12 18 0 18S-22 11-23-3C-24-24-4-23 0-14Z"
+    scarf = path("M-30 18Q0 32 30 18L33 29Q0 44-33 29Z", lit(RED), **EDGE) + path("M10 33L23 30L26 47H13Z", lit(RED), **EDGE) + line("M13.5 42.5L25 40", GOLD, 3)
+    return (path(body, lit("#33476B"), **EDGE) + path("M-22 47C-22 34-14 28 0 28S22 34 22 47Z", WHITE) + path(face, WHITE) + mirrored(eye(11, -5), blush(16, 7))
+            + path("M-8 3Q0-4 8 3Q4 11 0 12Q-4 11-8 3Z", lit("#F59A2C"), **EDGE) + line("M-7 4Q0 7 7 4", INK, 1.5) + scarf)
+
+
+def giraffe():
+    spots = "".join(path(outline, "#B5632A") for outline in ("M-6-27L5-28L7-20L0-16L-7-20Z", "M-19-17L-12-19L-10-11L-17-9Z", "M19-17L12-19L10-11L17-9Z"))
+    neck = path("M-12 10L-14 36Q0 45 14 36L12 10Z", lit("#F3BE4B"), **EDGE) + path("M-12 27L-5 25L-4 33L-12.5 36Z", "#B5632A") + path("M12.5 29L5 28L2 36L8 39L13.5 36Z", "#B5632A")
+    horn = line("M8-26L10-37", INK, 7.5) + line("M8-26L10-36", "#F3BE4B", 4) + circle(10.5, -39, 4.6, lit("#8A4A22"), **EDGE)
+    ear = path("M18-18C25-27 34-27 39-22C36-13 28-7 19-9Z", lit("#F3BE4B"), **EDGE) + path("M23-16Q29-22 34.5-20.5Q31-14 23-13Z", "#F4A3A0")
+    return (shirt("#7B58C9", "#F3BE4B") + neck + mirrored(horn, ear) + path("M0-30C15-30 23-20 22-7C21 3 18 10 18 14H-18C-18 10-21 3-22-7C-23-20-15-30 0-30Z", lit("#F9CB5C"), **EDGE)
+            + spots + ellipse(0, 14, 20, 12, lit("#FFE9BC", 0.1), **EDGE) + mirrored(eye(13, -4), ellipse(6.5, 10, 1.7, 2.4, "#8A4A22")) + smile(16.5, width=7))
+
+
+def sheep():
+    ear = path("M17-6C27-13 38-10 42-2C37 7 26 9 18 4Z", lit("#6B5560"), **EDGE) + path("M25-3Q32-7 37-2Q32 3 25 2Z", "#E79AAA")
+    return (shirt("#3D8FD1", "#FBF3E3") + at(0, -8, mane(29, 11, lit("#FFF8EA", 0.1), **EDGE)) + mirrored(ear)
+            + path("M0-16C14-16 21-8 20 4C19 18 11 27 0 27S-19 18-20 4C-21-8-14-16 0-16Z", lit("#6B5560"), **EDGE) + at(0, -19, mane(12, 8, lit("#FFF8EA", 0.1), **EDGE), mane(9, 8, "#FFF8EA"))
+            + mirrored(eye(10, 1, 7)) + path("M-5 12Q0 9 5 12Q3 17 0 17.5Q-3 17-5 12Z", "#F4A9B8") + line("M-6 20.5Q0 25 6 20.5", "#F7E6DC", 2))
+
+
+def macaw():
+    body = "M0-34C19-34 29-21 29-4C29 12 36 26 37 47H-37C-36 26-29 12-29-4C-29-21-19-34 0-34Z"
+    wing = path("M30 11C19 18 19 34 23 47H37Q36 26 30 11Z", lit("#2E6FC9"), **EDGE) + path("M30 11C23 15 20 22 20 29Q28 30 34.5 25Q32 17 30 11Z", lit(GOLD), **EDGE)
+    cheek = ellipse(15, -4, 12, 14, "#FFF8EE", **pen(INK, 1.4)) + line("M11 5h9M13 7.8h5", RED, 1.3)
+    return (path(body, lit("#E5484A"), **EDGE) + mirrored(wing, cheek, eye(15, -7, 7)) + path("M-7 10Q-6 24 0 24T7 10Z", lit("#39434E"), **EDGE)
+            + path("M0-7C7-7 10-1 9 6C8 12 3 14 0 20C-3 14-8 12-9 6C-10-1-7-7 0-7Z", lit("#FFE9B8", 0.1), **EDGE) + mirrored(circle(3.2, -1.5, 1.2, INK)))
+
+
+def elephant():
+    skin = "#86B3E6"
+    ear = path("M16-20C25-33 44-30 44-10C44 8 34 19 22 13Z", lit("#6FA0DA"), **EDGE) + path("M24-16C30-24 39.5-21 39-9C38.5 2 33 8 26 7Z", "#F4B3C2")
+    trunk = "M-9 1C-8 12-9 20-9 27C-9 42 16 43 21 30L13 26C11 31 8 29 8 24C8 17 8 12 9 1"
+    return (shirt("#F0A72E", skin) + mirrored(ear) + path("M0-28C17-28 26-17 25-3C24 10 15 21 0 21S-24 10-25-3C-26-17-17-28 0-28Z", lit(skin), **EDGE)
+            + mirrored(path("M8 10Q17 12 18 21Q11 22 7 15Z", WHITE, **EDGE)) + path(trunk, skin, **EDGE) + line("M-5 10Q0 12 5 10M-5 16Q0 18 5 16M-5 22Q0 24 5 22", "#4E7DB8", 1.7) + mirrored(eye(13, -6), blush(19, 5)))
+
+
+TEAL, IRIS, SUN, SKY, ROSE, SLATE = "#3E9C94", "#6B6FC4", "#F0C45A", "#8CC3E0", "#E58CA0", "#4B627A"
+
+# Each player without a picture has one of them on one of its grounds, by the nick: a change here changes everybody's.
+ANIMALS = [(fox, TEAL, SKY, IRIS, ROSE), (panda, TEAL, SUN, IRIS, ROSE), (cat, IRIS, SUN, TEAL, ROSE), (owl, SLATE, SKY, SUN, TEAL),
+           (koala, SUN, ROSE, TEAL, IRIS), (bear, SKY, SUN, TEAL, ROSE), (rabbit, ROSE, TEAL, SUN, IRIS), (lion, IRIS, TEAL, SKY, ROSE),
+           (dog, SUN, SKY, ROSE, IRIS), (zebra, SKY, TEAL, SUN, ROSE), (frog, ROSE, SKY, IRIS, SUN), (penguin, SKY, SUN, ROSE, TEAL),
+           (giraffe, TEAL, SKY, IRIS, ROSE), (sheep, ROSE, SUN, TEAL, IRIS), (macaw, SKY, TEAL, SUN, IRIS), (elephant, SUN, ROSE, TEAL, IRIS)]
 
 
 def nobody():
@@ -162,15 +229,30 @@ def guest():
     return (nobody() + path("M-17-19L-14-37Q-6-41 0-37Q6-41 14-37L17-19Z", BAR) + rect(-16.5, -25, 33, 6, 0, GOLD) + rect(-29, -20, 58, 6, 3, BAR))
 
 
+def ground(colour):
+    return rect(0, 0, 96, 96, 0, radial(lighter(colour, 0.3), darker(colour, 0.12), cy=0.4, r=0.75))
+
+
 def face(drawing, colour):
-    return rect(0, 0, 96, 96, 0, radial(lighter(colour, 0.3), darker(colour, 0.12), cy=0.4, r=0.75)) + at(48, 48, drawing())
+    return ground(colour) + at(48, 48, drawing())
+
+
+def players():
+    """Nobody, then all animals on their first ground, all on their second, and so on."""
+    backs, animals = {}, []
+    for first, (animal, *colours) in enumerate(ANIMALS, 2):
+        frames = [first + row * len(ANIMALS) for row in range(len(colours))]
+        animals.append(frame(" ".join(map(str, frames)), at(48, 48, animal())))
+        for number, colour in zip(frames, colours):
+            backs.setdefault(colour, []).append(str(number))
+    return frame(1, face(nobody, "#3B6A7C")), *(frame(" ".join(numbers), ground(colour)) for colour, numbers in backs.items()), *animals
 
 
 def draw():
     sheet = Sheet("faces", 800)
     for number, bot in enumerate(BOTS, 3):
         sheet.add(f"avBot{number}", 96, 96, face(*bot))
-    sheet.add("AvatarDefault", 96, 96, *(frame(n, face(*one)) for n, one in enumerate([(nobody, "#3B6A7C"), *ANIMALS], 1)))
+    sheet.add("AvatarDefault", 96, 96, *players())
     sheet.add("AvatarGuest", 96, 96, face(guest, "#7A6A9E"))
     sheet.write()
 

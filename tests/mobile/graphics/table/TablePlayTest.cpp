@@ -82,13 +82,14 @@ TEST_F(TablePlay, AFaceFollowsFromTheNickWhateverTheSeatShowedBefore) {
     const Clip& seat = demo.obj("avatar_hide_east.avatarImage");
     EXPECT_EQ(faceIn(seat), 1);
     std::map<std::string, int> faces;
-    for (const std::string nick : {"guest1", "guest2", "duda"}) {
+    for (const std::string nick : {"guest1", "guest2", "ana", "bia", "duda"}) {
         const auto elsewhere = makeClip("LobbySeat");
         QXMEUser::getUserAvatar(nick, elsewhere->child("avatarImage"));
         faces[nick] = faceIn(elsewhere->child("avatarImage"));
         EXPECT_GT(faces[nick], 1);
     }
     EXPECT_NE(faces["guest1"], faces["guest2"]);
+    EXPECT_NE(faces["ana"], faces["bia"]);
 
     call("enterPlayer", "EAST", "guest1", "av01");
     EXPECT_EQ(faceIn(seat), faces["guest1"]);
