@@ -91,7 +91,7 @@ def forms(sheet):
             ("mail", GREEN, "Confira o seu e-mail", "Enviamos as instruções. Se não chegarem, olhe também a caixa de spam."),
             ("search", RED, "Conta não encontrada", "Confira o e-mail ou o apelido e tente de novo."))))
     screen(sheet, "ProfileOKScreenHoriz",
-           title("Seu perfil está pronto!") + card(0, 72, WIDTH, 232) + use("faces.svg#AvatarGuest", 208, 96, 96, 96, name="face", data_mask="0 0 96 96 14", data_rigid="48 48")
+           title("Seu perfil está pronto!") + card(0, 72, WIDTH, 232) + rigid(48, 48, use("faces.svg#AvatarGuest", 0, 0), data_name="face", transform=placed(208, 96), data_mask="0 0 96 96 14")
            + use("SeatFrame", 208, 96, 96, 96, data_rigid="48 48") + group(label("text", "", 16, 200, 480, 48, 34, INK, 800), data_name="nick")
            + label("email", "", 16, 252, 480, 32, 21, SOFT_INK) + address(328)
            + button("Primary", "startPlay", "Começar a jogar", 0, 420, WIDTH) + button("Light", "changeNick", "Trocar apelido", 0, 512, WIDTH, 64))
