@@ -96,6 +96,8 @@ void AvatarLoader::show(const std::string& nick, Clip& slot, std::optional<std::
     waiting_.push_back({ref(slot), nick, slot.onStage()});
     if (loading_.insert(nick).second) {
         load(nick, *address);
+    } else {
+        askedAgain_.insert(nick);
     }
 }
 
@@ -159,8 +161,15 @@ void AvatarLoader::load(const std::string& nick, const std::string& address) {
         post(own([this, nick, address] { onLoaded(nick, {Image::fromResource(address.substr(PACKAGED.size()))}); }));
         return;
     }
-    downloadPicture(address, own([this, nick](const DownloadedPicture& picture) { onLoaded(nick, picture); }), MAX_SIDE,
-                    [this, nick] { return isAwaited(nick); });
+    const auto onDownloaded = [this, nick, address](const DownloadedPicture& picture) {
+        // An opponent's picture gets its full time also when a list had asked for it before.
+        if (askedAgain_.erase(nick) && picture.givenUp) {
+            load(nick, address);
+        } else {
+            onLoaded(nick, picture);
+        }
+    };
+    downloadPicture(address, own(onDownloaded), MAX_SIDE, [this, nick] { return isAwaited(nick); });
 }
 
 bool AvatarLoader::isAwaited(const std::string& nick) const {

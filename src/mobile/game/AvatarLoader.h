@@ -51,6 +51,8 @@ private:
     /// Nicks whose picture failed; they are not tried again in this run.
     std::set<std::string> blackList_;
     std::set<std::string> loading_;
+    /// Those of them that somebody has asked for since.
+    std::set<std::string> askedAgain_;
     std::vector<WaitingSlot> waiting_;
 };
 

@@ -125,10 +125,13 @@ TEST_F(Avatars, ASilentSiteHoldsUpALaterPictureForHalfAMinuteAtMost) {
     pass(9s);
     const auto opponent = makeSlot();
     QXMEUser::getUserAvatar("opponent", *opponent);
+    const auto listed = makeSlot();
+    QXMEUser::getUserAvatar("p20", *listed);
     pass(21s);
-    EXPECT_EQ(site.requests().size(), 7);
+    EXPECT_EQ(site.requests().size(), 8);
     serve("/photos.jsp", RED);
     EXPECT_EQ(shown(*opponent), RED);
+    EXPECT_EQ(shown(*listed), RED) << "its time had begun anew";
     EXPECT_EQ(load("p0"), DRAWING);
     EXPECT_EQ(load("p29"), RED) << "the site was never asked for it";
     EXPECT_EQ(load("hurried"), RED) << "the site had but a second for it";
