@@ -116,37 +116,41 @@ BOLT = path("M6-28L-16 4H-2L-8 30L17-7H3L12-28Z", gilt(), **pen("#7A4E0A", 1.5))
 MAU_MAU = [blank() + rect(-21, -32, 42, 63, 3, colour) + pip(suit, 0, 0, 28, WHITE) for suit, colour in (("e", BLUE), ("o", "#E09A12"), ("c", RED))]
 DOMINOES = at(-19, -2, tile(6, 3), turn=-13) + at(20, 1, tile(5, 2), turn=12)
 
-# Game: colour, drawing, name. A "|" starts the name's smaller second line.
+# By game; the app tints its pages with the same.
+COLOURS = {game.lower(): f"#{colour}" for game, colour in
+           re.findall(r"GameType::(\w+), 0x(\w{6})", (RES.parent / "src/mobile/game/GameType.cpp").read_text(encoding="utf-8"))}
+
+# Game: drawing, name. A "|" starts the name's smaller second line.
 GAMES = {
-    "truco": ("#D9482B", fan("Ae 7c 4p", -2) + at(38, 28, BOLT), "Truco"),
-    "trucomineiro": ("#B5642A", fan("7o 7c 4p", -4) + path("M32 16L53 52H11Z", RED, **pen(WHITE, 4)), "Truco|Mineiro"),
-    "buraco": ("#1F9A62", fan("Jc Qc Kc Ac"), "Buraco"),
-    "buracomano": ("#4E9A2F", fan("Qc Kc Ac", -7) + DUEL, "Buraco|Mano a Mano"),
-    "buracofechado": ("#12858A", fan("# # Ae"), "Buraco|Fechado"),
-    "buracofechadosemtrinca": ("#1D6F9E", fan("# Ko Ao", -7) + NO_SETS, "Buraco|Fechado STBL"),
-    "buracofechadosujo": ("#7D7A2A", fan("# Kc 2p", -4) + at(36, 34, star(), scale=0.4), "Buraco|Fechado Sujo"),
-    "buracojustificadomano": ("#3E7D78", fan("5o 6o 7o", -7) + DUEL, "Buraco|Justificado"),
-    "kelburaco": ("#7546B8", fan("Qe Ke Ae", 14, 0.92) + at(0, -37, crown(), scale=0.48), "Kel-Buraco"),
-    "kelburacomano": ("#9A46A8", fan("Ke Ae", 8, 0.85) + at(0, -38, crown(), scale=0.44) + DUEL, "Kel-Buraco|Mano a Mano"),
-    "tranca": ("#2B5FB8", fan("3e 3c 3p", -4) + at(33, 31, padlock()), "Tranca"),
-    "domino": ("#1791A8", DOMINOES, "Dominó"),
-    "dominomano": ("#3576C4", at(0, -7, DOMINOES, scale=0.94) + DUEL, "Dominó|Mano a Mano"),
-    "sketch": ("#DB5A8C", pencil(), "Rabisco"),
-    "chess": ("#4A6078", drop(knight), "Xadrez"),
-    "damas": ("#9A5A2E", at(-14, 28, disc(BAR)) + at(14, 16, disc(IVORY)) + at(14, 3, disc(IVORY)) + at(14, -22, crown(), scale=0.58), "Damas"),
-    "maumau": ("#E0821A", spread(MAU_MAU), "Mau-Mau"),
-    "sueca": ("#2E7D4A", fan("7o Ao", -2, 1.12), "Sueca"),
-    "pokertexas": ("#9E2436", fan("Ac Ae", -8) + at(29, 29, chip(BLUE)), "Poker|Texas Hold'em"),
-    "poker": ("#37424E", fan("Je Qe Ke Ae", -10, 0.92) + at(-17, 33, chip(GREEN), scale=0.85) + at(15, 33, chip(RED), scale=0.85), "Poker"),
-    "cacheta": ("#C7365F", fan("9p 9o 9e"), "Cacheta"),
-    "pifpaf": ("#D19A12", fan("5c 6c 7c") + sparkle(44, 40, 13, IVORY) + sparkle(-46, -44, 9, IVORY), "Pif-Paf"),
-    "spades": ("#3B479E", lone_suit("e"), "Espadas"),
-    "hearts": ("#D63A48", lone_suit("c"), "Copas"),
-    "trilha": ("#5F8A35", mill(), "Trilha"),
-    "parchis": ("#2F9BD6", at(-32, -6, pawn(GREEN)) + at(32, -6, pawn(GOLD)) + at(0, -14, pawn(RED), scale=1.15) + at(0, 33, die(5), turn=12, scale=0.85), "Ludo"),
-    "bingo": ("#8A3FC4", at(0, -23, ball("7", RED)) + at(-25, 19, ball("22", GOLD)) + at(25, 21, ball("90", GREEN)), "Bingo"),
-    "scala40": ("#179682", "".join(at(-25 + i * 25, 6 - i * 10, card(f"{rank}p"), scale=0.92) for i, rank in enumerate("789")) + ribbon("40", 50), "Scala 40"),
-    "backgammon": ("#8A3B2A", points(), "Gamão"),
+    "truco": (fan("Ae 7c 4p", -2) + at(38, 28, BOLT), "Truco"),
+    "trucomineiro": (fan("7o 7c 4p", -4) + path("M32 16L53 52H11Z", RED, **pen(WHITE, 4)), "Truco|Mineiro"),
+    "buraco": (fan("Jc Qc Kc Ac"), "Buraco"),
+    "buracomano": (fan("Qc Kc Ac", -7) + DUEL, "Buraco|Mano a Mano"),
+    "buracofechado": (fan("# # Ae"), "Buraco|Fechado"),
+    "buracofechadosemtrinca": (fan("# Ko Ao", -7) + NO_SETS, "Buraco|Fechado STBL"),
+    "buracofechadosujo": (fan("# Kc 2p", -4) + at(36, 34, star(), scale=0.4), "Buraco|Fechado Sujo"),
+    "buracojustificadomano": (fan("5o 6o 7o", -7) + DUEL, "Buraco|Justificado"),
+    "kelburaco": (fan("Qe Ke Ae", 14, 0.92) + at(0, -37, crown(), scale=0.48), "Kel-Buraco"),
+    "kelburacomano": (fan("Ke Ae", 8, 0.85) + at(0, -38, crown(), scale=0.44) + DUEL, "Kel-Buraco|Mano a Mano"),
+    "tranca": (fan("3e 3c 3p", -4) + at(33, 31, padlock()), "Tranca"),
+    "domino": (DOMINOES, "Dominó"),
+    "dominomano": (at(0, -7, DOMINOES, scale=0.94) + DUEL, "Dominó|Mano a Mano"),
+    "sketch": (pencil(), "Rabisco"),
+    "chess": (drop(knight), "Xadrez"),
+    "damas": (at(-14, 28, disc(BAR)) + at(14, 16, disc(IVORY)) + at(14, 3, disc(IVORY)) + at(14, -22, crown(), scale=0.58), "Damas"),
+    "maumau": (spread(MAU_MAU), "Mau-Mau"),
+    "sueca": (fan("7o Ao", -2, 1.12), "Sueca"),
+    "pokertexas": (fan("Ac Ae", -8) + at(29, 29, chip(BLUE)), "Poker|Texas Hold'em"),
+    "poker": (fan("Je Qe Ke Ae", -10, 0.92) + at(-17, 33, chip(GREEN), scale=0.85) + at(15, 33, chip(RED), scale=0.85), "Poker"),
+    "cacheta": (fan("9p 9o 9e"), "Cacheta"),
+    "pifpaf": (fan("5c 6c 7c") + sparkle(44, 40, 13, IVORY) + sparkle(-46, -44, 9, IVORY), "Pif-Paf"),
+    "spades": (lone_suit("e"), "Espadas"),
+    "hearts": (lone_suit("c"), "Copas"),
+    "trilha": (mill(), "Trilha"),
+    "parchis": (at(-32, -6, pawn(GREEN)) + at(32, -6, pawn(GOLD)) + at(0, -14, pawn(RED), scale=1.15) + at(0, 33, die(5), turn=12, scale=0.85), "Ludo"),
+    "bingo": (at(0, -23, ball("7", RED)) + at(-25, 19, ball("22", GOLD)) + at(25, 21, ball("90", GREEN)), "Bingo"),
+    "scala40": ("".join(at(-25 + i * 25, 6 - i * 10, card(f"{rank}p"), scale=0.92) for i, rank in enumerate("789")) + ribbon("40", 50), "Scala 40"),
+    "backgammon": (points(), "Gamão"),
 }
 
 # The names that are not the same in English, Spanish, French and Italian.
@@ -209,13 +213,13 @@ def brand_mark():
 
 def draw():
     sheet = Sheet("games", 1800)
-    for game, (colour, drawing, _) in GAMES.items():
-        sheet.add(f"emblem_{game}", 128, 128, emblem(colour, drawing), rigid=True)
+    for game, (drawing, _) in GAMES.items():
+        sheet.add(f"emblem_{game}", 128, 128, emblem(COLOURS[game], drawing), rigid=True)
     sheet.add("KelmoraMark", 128, 128, brand_mark(), rigid=True)
     sheet.add("KelmoraLogo", 480, 128, rect(0, 0, 480, 128, 0, WHITE, fill_opacity=0), brand_mark(), embossed("Kelmora", 146, 80, 76, GOLD),
               line("M152 106H238M390 106H474", GOLD, 2, 0.6),
               *(pip(suit, 266 + i * 32, 106, 20, CHALK if suit in "ep" else "#F0566A") for i, suit in enumerate("ecpo")), rigid=True)
-    for game, (_, _, name) in GAMES.items():
+    for game, (_, name) in GAMES.items():
         sheet.add(f"logo_{game}_pt_BR", 320, 96, logo(game, name), rigid=True)
         for locale, translation in zip(LOCALES, TRANSLATED.get(game, ())):
             if translation != name:

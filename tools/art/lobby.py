@@ -44,10 +44,10 @@ def draw_games():
                     data_name="onlinePerson", visibility="hidden"),
               label("online", "", 222, 118, 60, 28, 18, WHITE, 700, visibility="hidden"),
               sized=False, data_labels=CATEGORIES)
-    for game, (_, drawing, _) in GAMES.items():
+    for game, (drawing, _) in GAMES.items():
         sheet.add(f"art_{game}", 128, 128, at(64, 63, drawing), rigid=True)
     for kind, size, logo in (("tileLogo", (295, 115), tile_logo), ("posterLogo", (250, 200), poster_logo)):
-        for game, (_, _, name) in GAMES.items():
+        for game, (_, name) in GAMES.items():
             names = {"pt_BR": name, **{locale: other for locale, other in zip(LOCALES, TRANSLATED.get(game, ())) if other != name}}
             for locale, words in names.items():
                 sheet.add(f"{kind}_{game}_{locale}", *size, logo(game, words), rigid=kind == "posterLogo")

@@ -14,6 +14,7 @@ enum Trait : unsigned { MultiSize = 1, FreeForAll = 2, FewerPointsWin = 4, Burac
 
 struct Rules {
     std::string_view id;
+    /// The script that draws the emblems reads it below: run tools/remake after a change.
     unsigned color = 0x1F8A5B;
     int chairs = 4;
     unsigned traits = 0;
@@ -33,7 +34,7 @@ constexpr Rules RULES[] = {
     {GameType::TRUCOMINEIRO, 0xB5642A, 4, 0},
     {GameType::CHESS, 0x4A6078, 2, FreeForAll},
     {GameType::DAMAS, 0x9A5A2E, 2, FreeForAll | Achievements},
-    {GameType::MAUMAU, 0xE0821A, 4, MultiSize},
+    {GameType::MAUMAU, 0xB85C0E, 4, MultiSize},
     {GameType::SUECA, 0x2E7D4A, 4, 0},
     {GameType::POKERTEXAS, 0x9E2436, 4, MultiSize | Achievements},
     {GameType::CACHETA, 0xC7365F, 4, FreeForAll},
@@ -43,7 +44,7 @@ constexpr Rules RULES[] = {
     {GameType::TRILHA, 0x5F8A35, 2, 0},
     {GameType::PARCHIS, 0x2F9BD6, 4, 0},
     {GameType::BINGO, 0x8A3FC4, 4, 0},
-    {GameType::PIFPAF, 0xD19A12, 2, FreeForAll},
+    {GameType::PIFPAF, 0x9C6500, 2, FreeForAll},
     {GameType::KELBURACOMANO, 0x9A46A8, 2, FreeForAll | BuracoFamily},
     {GameType::BURACOFECHADO, 0x12858A, 4, BuracoFamily},
     {GameType::BURACOFECHADOSUJO, 0x7D7A2A, 4, BuracoFamily},
