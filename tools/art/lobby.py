@@ -107,7 +107,8 @@ def player_panel(sheet):
                   label("nick", "", 2, 96, 140, 30, 19, INK), at(84, 36, rect(0, 0, 56, 56), data_name="trophy"),
                   data_name=f"player_{i}", visibility="hidden", pointer_events="none")
 
-    sheet.add("LastWinners", 608, 208, card(0, 0, 608, 208), heading("Últimos vencedores", "last"), *map(winner, range(4)), sized=False)
+    sheet.add("LastWinners", 608, 208, card(0, 0, 608, 208), heading("Últimos vencedores", "last"),
+              *(rigid(x, 112, circle(x, 112, 40, SURFACE), icon("emoji_events", x, 112, 44, "#D3D8CC")) for x in range(88, 521, 144)), *map(winner, range(4)), sized=False)
     sheet.add("AchievementsBar", 608, 64, use("ButtonLight", 0, 0, 608, 64, data_text="Ver todas as conquistas"), sized=False)
     sheet.add("AchievementsBlock", 608, 260, label("title", "Conquistas", 8, 190, 592, 52, 26, INK, 800, "start"), sized=False)
     sheet.add("RankingTab", 112, 56, rect(0, 4, 112, 48, 24, SURFACE), rect(0, 4, 112, 48, 24, gilt(), data_name="bg"),
