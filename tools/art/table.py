@@ -127,7 +127,9 @@ def scoreboard(sheet):
 
     sheet.add("rankeadaProMoedaScoreboard_171", 56, 56, *map(spin, range(73)), hitbox(-2, -4, 60, 64), data_stop=1)
     sheet.add("rankeada_pro_ficha_flat_602", 56, 56, use("Coin", 2, 2, 52, 52), hitbox(-2, -4, 60, 64))
-    sheet.add("TrickLight", 20, 20, *(frame(i + 1, circle(10, 10, 8, fill, **pen(CHALK, 1.5, 0.6))) for i, fill in enumerate((BAR, GREEN, RED, GOLD))))
+    sheet.add("TrickLight", 20, 20, *(frame(i + 1, circle(10, 10, 8, fill, **pen(CHALK, 1.5, 0.6)), line(sign, ink, 2.5) if sign else "")
+                                       for i, (fill, sign, ink) in enumerate(((BAR, "", ""), (GREEN, "M6 10.5L9 13.5L14 7", WHITE),
+                                                                              (RED, "M7 7L13 13M13 7L7 13", WHITE), (GOLD, "M6 10H14", INK)))))
 
     def teams(name_width):
         return [part for i, colour in ((1, US), (2, THEM)) for part in (blank(f"team{i}", 260, 44 * i - 38, name_width, 44, 20, weight=600, anchor="start"),
