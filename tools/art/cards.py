@@ -74,10 +74,11 @@ def figures():
 
 
 def card_body():
-    glow = inset(3, GOLD, fill_opacity=0.22, **pen(GOLD, 6))
+    rim = pen(GOLD, 6)
+    glow = inset(3, GOLD, fill_opacity=0.22, **rim)
     faces = [frame(number, body(*look)) for number, look in BODIES.items()]
     backs = [frame(3 + i, back(colour)) for i, colour in enumerate(BACKS.values())]
-    mau_mau = [frame(8 + i, body(), inset(7, lit(colour)), group(glow, data_name=f"highlight_{suit}", visibility="hidden"))
+    mau_mau = [frame(8 + i, body(), inset(7, lit(colour)), group(inset(3, **rim), data_name=f"highlight_{suit}", visibility="hidden"))
                for i, (suit, colour) in enumerate(MAU_MAU.items())]
     return group(*faces, *backs, *mau_mau, group(glow, data_name="highlight", visibility="hidden"), data_name="card",
                  data_labels=" ".join(f"maumau_{suit}2:{8 + i}" for i, suit in enumerate(MAU_MAU)))
