@@ -34,9 +34,9 @@ def wooden_frame(half):
             + square(half - 2, 12, **pen(MAPLE, 1.5, 0.28)))
 
 
-def tray(x, y, width, height, places, radius):
-    """Mid-toned, so that both sides' pieces show on it, with a hollow for each."""
-    hollows = (circle(*place, radius, linear((0, BLACK, 0.2), (1, BLACK, 0.04)), **pen(MAPLE, 1, 0.3)) for place in places)
+def tray(x, y, width, height, places, radius, flat=1):
+    """Mid-toned, so that both sides' pieces show on it, with a hollow for each: a circle, or flatter where pieces are seen from the side."""
+    hollows = (ellipse(*place, radius, radius * flat, linear((0, BLACK, 0.2), (1, BLACK, 0.04)), **pen(MAPLE, 1, 0.3)) for place in places)
     return (rect(x, y, width, height, 12, linear("#9C7A52", "#B8966A"), **pen("#2C190C", 3))
             + rect(x + 2, y + 2, width - 4, 8, 4, BLACK, fill_opacity=0.12) + "".join(hollows))
 
@@ -61,7 +61,7 @@ def waiting_panel(*board):
     """Behind the logo and the waiting text, over the dimmed board. The start button covers the two pieces."""
     x, y = CENTRE[0], 408
     return named("waitingPanel", rect(*board, 14, BAR, fill_opacity=0.45), use("PanelRaised", x - 220, 160, 440, 312),
-                 at(x - 64, y - 2, disc(DISCS["branca"])), label("×", x - 20, y - 24, 40, 48, 32, MUTED), at(x + 64, y - 2, disc(DISCS["marrom"])), **BLIND)
+                 at(x - 64, y - 2, disc(DISCS["branca"])), label("×", x - 20, y - 24, 40, 48, 32, MUTED), at(x + 64, y - 2, disc(DISCS["preta"])), **BLIND)
 
 
 def checkerboard(sheet):
@@ -172,7 +172,7 @@ def trilha_parts(sheet):
 
     for seat, (*_, x) in DRAWERS.items():
         places = [(x, 44 + 60 * n) for n in range(9)]
-        sheet.add(f"TrilhaDrawer_{seat}", 85, 568, shadow(0, 0, 85, 568, 10), rect(0, 0, 85, 568, 10, "#3A2212"), tray(4, 5, 77, 558, places, 22),
+        sheet.add(f"TrilhaDrawer_{seat}", 85, 568, shadow(0, 0, 85, 568, 10), rect(0, 0, 85, 568, 10, "#3A2212"), tray(4, 5, 77, 558, [(x, y + 8) for x, y in places], 28, 0.45),
                   *(on("trilha_peca_lado", f"peca{n + 1}", place) for n, place in enumerate(places)))
         sheet.add(f"TrilhaTurn_{seat}", 168, 184, rect(0, 0, 168, 184, 12, **pen(GOLD, 12, 0.25)), rect(0, 0, 168, 184, 12, **pen(GOLD, 4)),
                   label("Sua vez" if seat == "south" else "Jogando", 54, 132, 104, 28, 20, GOLD, anchor="start"),
