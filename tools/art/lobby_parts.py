@@ -6,6 +6,7 @@ from svg import *
 
 PORTRAIT, LANDSCAPE = (640, 960), (960, 640)
 SOFT_INK = "#55636D"
+FLOOR = ("#2B4C5C", "#152630")  # under the tables of a room, from the middle out
 TABLE_COLOURS = {"green": "#1F8A5B", "blue": "#2470A8", "red": "#A83442", "black": "#3A4048"}
 CATEGORIES = "CARDS:1 BOARD:2 CASINO:3 BINGO:4"
 

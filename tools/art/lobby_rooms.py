@@ -94,7 +94,7 @@ def play_button(x, y, width, height):
 def room(sheet):
     def carpet(width, height):
         spots = (pip("ecpo"[i % 4], x, y, size * 0.6, WHITE, turn) for i, (x, y, size, turn) in enumerate(scattered(width, height, 80)))
-        return rect(0, 0, width, height, 0, radial("#2B4C5C", "#152630", r=0.8)) + group(*spots, opacity=0.03)
+        return rect(0, 0, width, height, 0, radial(*FLOOR, r=0.8)) + group(*spots, opacity=0.03)
 
     sheet.add("RoomScreenHoriz", 961, 847, frame(1, carpet(641, 847)), frame(2, carpet(961, 527)), sized=False)
     sheet.add("RoomHeader", 960, 76, frame(1, room_header(640, 76, play_button(468, 7, 160, 62))),

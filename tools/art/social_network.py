@@ -1,7 +1,7 @@
 """Draws res/art/social_network.svg: the own table, the event form, the social network's lobby and its tour."""
 
 from account_parts import entry
-from lobby_parts import MUTED, SOFT_INK, card, icon
+from lobby_parts import FLOOR, MUTED, SOFT_INK, card, icon
 from motifs import sparkle
 from screen_parts import label, use
 from social import view
@@ -117,7 +117,9 @@ def lobby(sheet):
     sheet.add("LobbyErrorOverlay", 960, 640, use("Scrim", 0, 0, 960, 640), use("Panel", 200, 180, 560, 280),
               label("msg", "", 224, 200, 512, 104, 26, INK, 700, data_wrap=""), label("msg2", "", 224, 304, 512, 80, 21, SOFT_INK, 400, data_wrap=""),
               label("hint", "Toque para continuar", 224, 400, 512, 40, 19, BLUE), sized=False)
-    sheet.add("RoomScreenFacebook", 960, 640, ground(960, 640), frame(1, rect(0, 0, 960, 640, 0, BAR)), holder("tables"),
+    sheet.add("RoomScreenFacebook", 960, 640, ground(960, 640),
+              # The floor that the code puts there is smaller: its shading goes on around it.
+              frame(1, rect(0, 138, 960, 527, 0, radial(*FLOOR, r=0.72))), holder("tables"),
               frame(1, action("Primary", "freePlace", "Jogar agora", "play_arrow", 664, 568, 280, size=24)),
               frame(2, marker("table_0", 48, 204, 376, 264), use("#FreePlays", 16, 152, name="freePlays"),
                     use("RoundSecondary", 392, 148, 64, 64, "howTo", data_icon="help_outline"),

@@ -42,10 +42,10 @@ ProfileHeader& addProfileHeader(Clip& layout, const std::string& portraitName, c
     return layout.addChild(header);
 }
 
-std::shared_ptr<Chat> addRoomChat(Screen& screen) {
+std::shared_ptr<Chat> addRoomChat(Screen& screen, double top) {
     auto chat = make<Chat>();
     chat->setName("chat");
-    chat->setPosition(layoutArea().width, Layout::isLandscape() ? 64 : 80);
+    chat->setPosition(layoutArea().width, top);
     chat->msgMethod = "userSendMessage";
     chat->parentScreen = &screen;
     screen.background->addChild(chat);

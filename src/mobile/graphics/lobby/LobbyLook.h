@@ -1,5 +1,6 @@
 #pragma once
 
+#include "mobile/graphics/screen/Layout.h"
 #include "mobile/graphics/screen/Translation.h"
 #include "platform/display/Clip.h"
 
@@ -26,7 +27,7 @@ std::shared_ptr<Clip> makeLayout(std::string_view symbol);
 /// Adds the header of the present orientation, under the name by which the screen finds it.
 ProfileHeader& addProfileHeader(Clip& layout, const std::string& portraitName, const std::string& landscapeName);
 /// Adds the closed chat panel of a room.
-std::shared_ptr<Chat> addRoomChat(Screen& screen);
+std::shared_ptr<Chat> addRoomChat(Screen& screen, double top = Layout::isLandscape() ? 64 : 169);
 
 /// The game's picture beside its name, 295 x 115.
 std::shared_ptr<Clip> makeTileLogo(const std::string& gameType);

@@ -36,6 +36,8 @@ constexpr double RULES_OPEN_Y = 368;
 constexpr Point FLOOR_POSITION{48, 164};
 constexpr double FLOOR_SCALE = 0.9;
 constexpr Rect STRIP_AREA{16, 148, 928, 88};
+/// Under the menu's button.
+constexpr double CHAT_TOP = 76;
 constexpr int MENU_WITH_TUTORIAL = 2;
 
 constexpr int PICKER_COLUMNS = 5;
@@ -131,7 +133,7 @@ void FacebookRoomScreen::buildCommonParts() {
     menu_->setX(LONG_SIDE);
     menu_->setParentScreen(*this);
     menu_->gotoAndStop(MENU_WITH_TUTORIAL);
-    chat_ = lobbyLook::addRoomChat(*this);
+    chat_ = lobbyLook::addRoomChat(*this, CHAT_TOP);
     unclaimedKey().connect(own([this](Key key) {
         if (key != Key::Back && key != Key::Menu && &getActiveScreen() == this)
             openChat();
