@@ -1,6 +1,7 @@
 #include "mobile/graphics/table/RaiseVote.h"
 
 #include "mobile/graphics/table/AnnulmentVote.h"
+#include "mobile/graphics/table/BuracoScoreboard.h"
 #include "mobile/graphics/table/TurnLights.h"
 #include "mobile/graphics/table/VotePanel.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -22,6 +23,9 @@ void RaiseVote::onPropose(const std::string& proposerId, const Map& voters, cons
     table_.lights().pausePlayTimer();
     betValue_ = betValue;
     dismiss(dialog_);
+    // The tail of the chip's lesson would stick out from under this.
+    if (table_.scoreboard)
+        table_.scoreboard->hideProTutorial();
     dialog_ = makeClip("RankeadaProAnswerBet");
     dialog_->setName("rankeadaBetDialog");
     dialog_->text("title.label").setText(tr("betRaise"));

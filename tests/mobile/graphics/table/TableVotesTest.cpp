@@ -184,6 +184,7 @@ TEST_F(TableVotesTest, ARaiseVoteHoldsThePlayTimer) {
     call("onEndFriendlyDecision", "P2", true);
     call("onEndFriendlyDecision", "P7", true);
     wait(4s);
+    EXPECT_FALSE(demo.scoreboard->child("tutorial").visible()) << "its tail would stick out from under the vote";
     shot("table-raise-vote");
     tap("acceptButton");
     EXPECT_EQ(server.last("endFriendlyDecision"), listOf(true));
