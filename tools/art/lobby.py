@@ -220,7 +220,7 @@ def bars(sheet):
     sheet.add("ChatStatusLabel", 160, 64, *(frame(n, rigid(22, 32, circle(22, 32, 8, colour)), label(f"text{n}", words, 38, 8, 106, 48, 21, anchor="start"))
                                            for n, (words, colour) in enumerate(statuses, 1)), hitbox(0, 0, 160, 64), sized=False)
     items = (("config", "settings", "Ajustes"), social[0], social[2], social[3], social[1])
-    sheet.add("MenuTopMc", 640, 220, rect(0, 0, 640, 79, 0, RAISED), rect(0, 77, 640, 2, 0, BLACK, fill_opacity=0.3),
+    sheet.add("MenuTopMc", 640, 220, rect(0, 0, 640, 81, 0, RAISED), rect(0, 79, 640, 2, 0, BLACK, fill_opacity=0.3),
               *(frame(n, rect(8 + i * 88, 8, 80, 71, 10, BAR), rect(16 + i * 88, 75, 64, 4, 2, GOLD)) for i, n in enumerate((2, 3, 4))),
               group(*(frame(n, path("M588 4H612L600-6Z", colour)) for n, colour in enumerate((MUTED, GOLD, RED), 1)),
                     data_name="arrow", data_labels="vip:2 truco:3", pointer_events="none"),

@@ -126,7 +126,7 @@ def table():
               use("RoundSecondary", 992, 15, 58, 58, "maximize", icon="fullscreen"),
               use("RoundSecondary", 1062, 100, 64, 64, "minimize", icon="fullscreen_exit"),
               use("RoundDanger", 12, 15, 64, 64, "report", icon="flag"),
-              rect(8, 16, 140, 56, data_name="logo_place", data_marker=""), marker("waiting_place", 443, 606),
+              rect(8, 16, 140, 56, data_name="logo_place", data_marker=""), marker("waiting_place", 443, 603),
               invitation_places((326, 1, 240, 44), (572, 1, 240, 44)), widget_place("credits", 154, 0, 0.82),
               achievement_place(926, -7, 0.25), widget_place("time_bank", 880, 1, 0.58),
               use("BoardMessage", 338, 489, 460, 84, "errorMessage", **HIDDEN),

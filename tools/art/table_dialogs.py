@@ -10,7 +10,7 @@ def questions(sheet):
         return use("ButtonLight", 32, 184, 256, 64, minor, "Não"), use("ButtonPrimary", 312, 184, 256, 64, main, "Sim")
 
     sheet.add("ConfirmOverlay", STAGE_W, STAGE_H, scrim(), centred(
-        600, 280, use("Panel", 0, 0, 600, 280), use("DialogSeal", 260, -40, icon="help_outline"), blank("msg", 32, 44, 536, 128, 27, INK, wrap=True),
+        600, 280, use("Panel", 0, 0, 600, 280), use("DialogSeal", 260, -40, icon="question_mark"), blank("msg", 32, 44, 536, 128, 27, INK, wrap=True),
         frame("firstMain", *options("option2", "option1")), frame("secondMain", *options("option1", "option2"))), data_labels=labels("firstMain", "secondMain"))
 
     def mark(fill, picture):
