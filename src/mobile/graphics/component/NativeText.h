@@ -45,6 +45,7 @@ private:
 /// Puts a native text view into the display tree like an ordinary object. The view is disposed when the wrapper leaves
 /// the stage and built anew when it returns, with the text, the `Settings` and the last listener of each kind. Place
 /// the wrapper in a parent that sits unscaled at the stage's origin.
+/// No screen builds one: the chat's input is a text field of its drawn layout.
 class NativeText : public Clip {
 public:
     using Event = NativeTextView::Event;

@@ -6,6 +6,7 @@
 namespace kelmora {
 
 /// The top hundred of one game for a chosen period, and the player's own line.
+/// No control leads here: the rooms' player panel has a short ranking of its own.
 class RankingScreen : public Screen {
 public:
     explicit RankingScreen(std::string gameType) : gameType_(std::move(gameType)) {}
