@@ -117,8 +117,8 @@ void ConnectionWatch::onCompleted() {
 void ConnectionWatch::appVersionOk(const Value& upToDate) {
     if (upToDate != Value(false))
         return;
-    ScreenStack::root().showOptionDialog(tr("updateWarning"), own(&RateUtils::goToDefaultMarketORStore), {},
-                                         tr("updateNow"), tr("later"), "", true);
+    ScreenStack::root().showOptionDialog(tr("updateWarning"), {tr("later")},
+                                         {tr("updateNow"), own(&RateUtils::goToDefaultMarketORStore)}, true);
 }
 
 void ConnectionWatch::onConnectionError() {
@@ -208,7 +208,7 @@ void ConnectionWatch::onNeedUpdateEvent() {
     if (std::exchange(updateDemanded_, true))
         return;
     Splash::getInstance().stopSplashScreen();
-    const auto box = Dialogs::showOverlay(tr("mandatoryUpdate"), false, true);
+    const auto box = Dialogs::showOverlay(tr("mandatoryUpdate"), true);
     box->okButton().setLabel("OK");
     box->showIn(Band::Notice).stopsBack();
     box->closed.connect(own([this] {

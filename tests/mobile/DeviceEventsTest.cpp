@@ -38,7 +38,7 @@ TEST_F(DeviceEventsTest, BackClosesOneLayerAtATime) {
     activeScreen().push<PlainScreen>();
     Screen::keyboardActive = true;
     StageBands::show(*make<ComboBox>());
-    Screen::showChoiceOverlay("?", "no", "yes", {}, {});
+    Screen::showChoiceOverlay("?", {"no"}, {"yes"});
     WebViewer::open("https://site.example/rules");
     settle();
     const auto layers = [&] {

@@ -137,7 +137,7 @@ void CardShop::checkCash() {
     CoinsManager::getCoins(appOwner().own([price = cardLevelPrice_.value_or(0)](int coins) {
         Dialogs::closeChoiceOverlay();
         if (coins != CoinsManager::NO_BALANCE && coins < price)
-            Dialogs::showChoiceOverlay(tr("youDontHaveMoneyToPlay"), std::nullopt, "cancel", {}, {});
+            Dialogs::showChoiceOverlay(tr("youDontHaveMoneyToPlay"), {}, {tr("cancel")});
     }));
 }
 

@@ -140,9 +140,8 @@ void SketchGameScreen::systemMessage(const std::string& text, bool special) {
 
 void SketchGameScreen::askToReport() {
     // Taken now: the turn may end, and the board be wiped, while the question is up.
-    showConfirmDialog(tr("wantToReportUserSketch"), own([this, picture = drawArea().getBoardImage()] {
-                          propagateMethod("denounceClicked", {picture});
-                      }));
+    const auto report = [this, picture = drawArea().getBoardImage()] { propagateMethod("denounceClicked", {picture}); };
+    showConfirmDialog(tr("wantToReportUserSketch"), {tr("yes"), own(report)}, {tr("no")});
 }
 
 // The board

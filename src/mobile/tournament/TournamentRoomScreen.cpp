@@ -76,7 +76,7 @@ void TournamentRoomScreen::onGoback() {
 ConfirmOverlay2& TournamentRoomScreen::showNotice(const std::string& text, bool onStage) {
     if (overlay_)
         overlay_->dismiss();
-    overlay_ = showOverlay(text, false, onStage);
+    overlay_ = showOverlay(text, onStage);
     // A box on the table would be gone with it, unread.
     if (onStage && isTableActive())
         overlay_->showIn(Band::Question);

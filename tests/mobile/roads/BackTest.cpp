@@ -59,7 +59,7 @@ public:
             {"the room's error", ErrorBox, [](Test& t) { t.roomCall("onErrorMessage", "Mesa cheia"); },
              [](Test& t) { return t.showsText("Mesa cheia"); }},
             {"a message", 0, [](Test&) { Screen::showOverlay("Oi"); }, [](Test& t) { return t.showsText("Oi"); }},
-            {"a question", 0, [](Test&) { Screen::showChoiceOverlay("Sim?", "no", "yes", {}, {}); },
+            {"a question", 0, [](Test&) { Screen::showChoiceOverlay("Sim?", {"no"}, {"yes"}); },
              [](Test& t) { return t.showsText("Sim?"); }},
         };
     }

@@ -96,7 +96,7 @@ void AccountForm::onLoginOk() {
 }
 
 std::shared_ptr<ConfirmOverlay2> AccountForm::showError(const std::string& message) {
-    return showOverlay(message.substr(0, message.find_first_of("\r\n")), false, &getActiveScreen() != this);
+    return showOverlay(message.substr(0, message.find_first_of("\r\n")), &getActiveScreen() != this);
 }
 
 void AccountForm::offerRegistration() {

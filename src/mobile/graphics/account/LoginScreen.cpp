@@ -287,8 +287,8 @@ void LoginScreen::onUserAlreadyConnected(const std::string& nick) {
         error->removeFromParent();
     QXMEUser::setInstance(nullptr);
     removeSimpleLoading();
-    drawConfirmOverlay(tr("onUserAlreadyConnected", nick), "no", "yes", lifetime().own([] { loggedIn = false; }),
-                       lifetime().own(this, &LoginScreen::forceLogin));
+    drawConfirmOverlay(tr("onUserAlreadyConnected", nick), {tr("no"), lifetime().own([] { loggedIn = false; })},
+                       {tr("yes"), lifetime().own(this, &LoginScreen::forceLogin)});
 }
 
 void LoginScreen::chooseNick(const std::vector<std::shared_ptr<QXMEUser>>& users) {

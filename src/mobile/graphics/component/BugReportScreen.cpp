@@ -71,7 +71,7 @@ void sendTicket(const std::string& text, bool aboutCoins, const std::shared_ptr<
 }
 
 void tell(const std::string& message) {
-    Dialogs::showOverlay(message, false, true);
+    Dialogs::showOverlay(message, true);
 }
 
 } // namespace
@@ -115,8 +115,8 @@ void BugReportScreen::askAboutStatement() {
     creditsReport_ = true;
     kinds_->hide();
     const auto question =
-        Dialogs::showChoiceOverlay(tr("checkedStatement"), "yes", "no", own(&BugReportScreen::showForm),
-                                   own([] { SitePages::openCreditsReportWebView(); }));
+        Dialogs::showChoiceOverlay(tr("checkedStatement"), {tr("yes"), own(&BugReportScreen::showForm)},
+                                   {tr("no"), own([] { SitePages::openCreditsReportWebView(); })});
     // However the question goes, the back key included, the list goes with it. A "yes" shows the form first.
     if (question)
         question->removedFromStage.connect(own([this] { post(own(&BugReportScreen::closeCombos)); }));

@@ -91,7 +91,7 @@ void CameraHandler::onPicture(const PhotoResult& result) {
     if (const auto picture = Image::decodePhoto(result.encoded))
         return complete.emit(*picture);
     QXMESharedController::log("onMediaPromiseLoadError: the picture cannot be decoded");
-    Dialogs::showOverlay(tr("erroLoadImageProfile"), false, true);
+    Dialogs::showOverlay(tr("erroLoadImageProfile"), true);
 }
 
 } // namespace kelmora

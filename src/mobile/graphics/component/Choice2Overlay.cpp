@@ -1,14 +1,12 @@
 #include "mobile/graphics/component/Choice2Overlay.h"
 
 #include "mobile/graphics/screen/Layout.h"
-#include "mobile/utils/ResourceBundle.h"
 
 namespace kelmora {
 
-Choice2Overlay::Choice2Overlay(const std::string& title, const std::string& description, std::optional<Button> cancel,
-                               Button confirm)
-    : Clip("Choice2Overlay"), title_(title), description_(description), cancel_(std::move(cancel)),
-      confirm_(std::move(confirm)) {
+Choice2Overlay::Choice2Overlay(const std::string& title, const std::string& description, Button left, Button right)
+    : Clip("Choice2Overlay"), title_(title), description_(description), left_(std::move(left)),
+      right_(std::move(right)) {
     layOut();
 }
 
@@ -25,13 +23,13 @@ void Choice2Overlay::layOut() {
             listener(event);
         });
     };
-    text("confirm.text").setText(confirm_.label);
+    text("confirm.text").setText(right_.label);
     child("confirm").off(Pointer::Tap);
     child("cancel").off(Pointer::Tap);
-    child("confirm").onTap(answer(confirm_.onTap));
-    if (cancel_) {
-        text("cancel.msg.text").setText(cancel_->label);
-        child("cancel").onTap(answer(cancel_->onTap));
+    child("confirm").onTap(answer(right_.onTap));
+    if (!left_.label.empty()) {
+        text("cancel.msg.text").setText(left_.label);
+        child("cancel").onTap(answer(left_.onTap));
     } else {
         child("cancel").hide();
         child("confirm").setX((child("cancel").x() + child("confirm").x()) / 2);
@@ -43,18 +41,6 @@ StageBands::Rules& Choice2Overlay::showIn(Band band) {
         layOut();
         Layout::scaleObj(*this);
     }));
-}
-
-std::shared_ptr<Choice2Overlay> Choice2Overlay::ask(const std::string& question,
-                                                    const std::optional<std::string>& option1,
-                                                    const std::string& option2, PointerListener callback1,
-                                                    PointerListener callback2) {
-    std::optional<Button> cancel;
-    if (option1)
-        cancel = Button{tr(*option1), std::move(callback1)};
-    const bool isKey = ResourceBundle::getMessages().has(option2) || ResourceBundle::getMessages(true).has(option2);
-    return make<Choice2Overlay>("", question, std::move(cancel),
-                                Button{isKey ? tr(option2) : option2, std::move(callback2)});
 }
 
 } // namespace kelmora

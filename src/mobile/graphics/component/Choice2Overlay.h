@@ -1,5 +1,6 @@
 #pragma once
 
+#include "mobile/graphics/screen/Dialogs.h"
 #include "mobile/graphics/screen/StageBands.h"
 
 namespace kelmora {
@@ -7,19 +8,9 @@ namespace kelmora {
 /// The two-button dialog, laid out for the present orientation. An answer takes it off, then calls back.
 class Choice2Overlay : public Clip {
 public:
-    struct Button {
-        std::string label;
-        PointerListener onTap;
-    };
+    using Button = Dialogs::Button;
 
-    /// Without `cancel`, the confirm button stands alone in the middle.
-    Choice2Overlay(const std::string& title, const std::string& description, std::optional<Button> cancel,
-                   Button confirm);
-
-    /// Untitled, with the labels given as message keys; the second may also be a text.
-    static std::shared_ptr<Choice2Overlay> ask(const std::string& question, const std::optional<std::string>& option1,
-                                               const std::string& option2, PointerListener callback1,
-                                               PointerListener callback2);
+    Choice2Overlay(const std::string& title, const std::string& description, Button left, Button right);
 
     /// Puts it on the stage, where it follows a turn.
     StageBands::Rules& showIn(Band band);
@@ -29,8 +20,8 @@ private:
 
     std::string title_;
     std::string description_;
-    std::optional<Button> cancel_;
-    Button confirm_;
+    Button left_;
+    Button right_;
 };
 
 } // namespace kelmora

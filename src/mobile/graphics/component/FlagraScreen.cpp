@@ -39,7 +39,7 @@ void onReportFailed() {
     if (ScreenStack::isTableActive())
         ScreenStack::getActiveScreen().showMessage(tr("flagraError"));
     else
-        Dialogs::showOverlay(tr("flagraError"), false, true);
+        Dialogs::showOverlay(tr("flagraError"), true);
 }
 
 } // namespace
@@ -93,7 +93,7 @@ void FlagraScreen::send() {
             nicks.push_back(row->name());
     if (nicks.empty()) {
         // At a table the box would otherwise lie under this screen.
-        Dialogs::showOverlay(tr("youNeedToSelectSomeone"), false, true);
+        Dialogs::showOverlay(tr("youNeedToSelectSomeone"), true);
         return;
     }
 

@@ -18,7 +18,7 @@ CameraHandler& cameraHandler() {
     static CameraHandler* const handler = [] {
         auto* made = new CameraHandler;
         made->complete.connect(appOwner().own(&PhotoEditor::open));
-        made->cancel.connect(appOwner().own([] { Dialogs::showOverlay(tr("notSupported"), false, true); }));
+        made->cancel.connect(appOwner().own([] { Dialogs::showOverlay(tr("notSupported"), true); }));
         return made;
     }();
     return *handler;
@@ -29,7 +29,7 @@ CameraHandler& cameraHandler() {
 bool PhotoChange::canChangeAvatar() {
     const bool connected = QXMESharedController::getInstance().isConnected();
     if (!connected)
-        Dialogs::showOverlay(tr("youNeedInternetToChangeAvatar"), false, true);
+        Dialogs::showOverlay(tr("youNeedInternetToChangeAvatar"), true);
     return connected;
 }
 
@@ -37,7 +37,7 @@ void PhotoChange::sendPhoto() {
     if (!canChangeAvatar())
         return;
     if (QXMEUser::isNotLogged()) {
-        Dialogs::showOverlay(tr("youNeedToLoginToChangeAvatar"), false, true);
+        Dialogs::showOverlay(tr("youNeedToLoginToChangeAvatar"), true);
         return;
     }
     if (ps)

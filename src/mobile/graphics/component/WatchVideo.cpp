@@ -77,16 +77,17 @@ void WatchVideo::onPlayVideo() {
     if (ExtensionManager::getAds().isRewardedVideoReady())
         ExtensionManager::getAds().showRewardedVideo();
     else
-        Dialogs::showOverlay(tr("yourAdFailed"), false, true);
+        Dialogs::showOverlay(tr("yourAdFailed"), true);
 }
 
 void WatchVideo::askToClose() {
     hide();
-    Dialogs::showChoiceOverlay(tr("whatWouldYouLikeToDo"), "yes", "no", own([this] {
-                                   Register::getInstance().saveValue(TURNED_OFF, true);
-                                   closeWatch();
-                               }),
-                               own(&WatchVideo::closeWatch));
+    const auto turnOff = [this] {
+        Register::getInstance().saveValue(TURNED_OFF, true);
+        closeWatch();
+    };
+    Dialogs::showChoiceOverlay(tr("whatWouldYouLikeToDo"), {tr("yes"), own(turnOff)},
+                               {tr("no"), own(&WatchVideo::closeWatch)});
 }
 
 void WatchVideo::closeWatch() {

@@ -153,8 +153,8 @@ void BottomBar::gotoMainMenu() {
         unwindToMainScreen(false);
         return;
     }
-    Dialogs::showChoiceOverlay(tr("areYouSureExitTourn"), "yes", "no", appOwner().own([] { unwindToMainScreen(true); }),
-                               {});
+    Dialogs::showChoiceOverlay(tr("areYouSureExitTourn"), {tr("yes"), appOwner().own([] { unwindToMainScreen(true); })},
+                               {tr("no")});
 }
 
 } // namespace kelmora

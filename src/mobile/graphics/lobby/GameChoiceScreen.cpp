@@ -161,7 +161,7 @@ void GameChoiceScreen::goBack() {
         SitePages::closeWebViewer();
         return;
     }
-    showOptionDialog(tr("areYouSureExit"), own([] { exit(); }));
+    showOptionDialog(tr("areYouSureExit"), {tr("no")}, {tr("yes"), own([] { exit(); })});
 }
 
 } // namespace kelmora

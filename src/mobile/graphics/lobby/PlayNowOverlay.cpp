@@ -76,7 +76,7 @@ void PlayNowOverlay::onPlayBot() {
 
 void PlayNowOverlay::onPlayRank() {
     if (AppState::offlineMode) {
-        Dialogs::showOverlay(tr("noInternetConection"), false, true);
+        Dialogs::showOverlay(tr("noInternetConection"), true);
         return;
     }
     track("PLAYRANKED", "APERTOU EM JOGAR ONLINE (RANKEADA PRO)");

@@ -424,7 +424,7 @@ void RoomChoiceScreen::goBack() {
     if (loadingBanner)
         return;
     if (Edition::isSingle())
-        showOptionDialog(tr("areYouSureExit"), own([] { exit(); }));
+        showOptionDialog(tr("areYouSureExit"), {tr("no")}, {tr("yes"), own([] { exit(); })});
     else
         Screen::goBack();
 }

@@ -24,7 +24,7 @@ bool isShown(const std::weak_ptr<Clip>& weak) {
 
 } // namespace
 
-std::shared_ptr<ConfirmOverlay2> Dialogs::showOverlay(const std::string& msg, bool /*forceSmall*/, bool forceStage) {
+std::shared_ptr<ConfirmOverlay2> Dialogs::showOverlay(const std::string& msg, bool forceStage) {
     removeSimpleLoading();
     const auto box = make<ConfirmOverlay2>();
     box->setMessage(msg);
@@ -36,13 +36,10 @@ std::shared_ptr<ConfirmOverlay2> Dialogs::showOverlay(const std::string& msg, bo
     return box;
 }
 
-std::shared_ptr<Choice2Overlay> Dialogs::showChoiceOverlay(const std::string& alertMsg,
-                                                           const std::optional<std::string>& option1,
-                                                           const std::string& option2, PointerListener callback1,
-                                                           PointerListener callback2) {
+std::shared_ptr<Choice2Overlay> Dialogs::showChoiceOverlay(const std::string& alertMsg, Button left, Button right) {
     if (isShown(choiceOverlay))
         return nullptr;
-    auto dialog = Choice2Overlay::ask(alertMsg, option1, option2, std::move(callback1), std::move(callback2));
+    auto dialog = make<Choice2Overlay>("", alertMsg, std::move(left), std::move(right));
     choiceOverlay = dialog;
     dialog->showIn(Band::Question);
     return dialog;

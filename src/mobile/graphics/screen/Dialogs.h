@@ -13,20 +13,21 @@ class Dialogs {
 public:
     static constexpr Seconds SPINNER_TIMEOUT = 45s;
 
+    /// An answer to a question. Every question takes its answers as they stand, from left to right.
+    struct Button {
+        std::string label; ///< without one on the left, the right button stands alone in the middle
+        PointerListener onTap;
+    };
+
     /// The shared confirmation slot: the message box or question shown through it last, or null.
     static inline std::shared_ptr<Clip> co;
 
     /// A message with one button, as a panel of the active screen or, outside tables with `forceStage`, in front of all
     /// screens.
-    static std::shared_ptr<ConfirmOverlay2> showOverlay(const std::string& msg, bool forceSmall = false,
-                                                        bool forceStage = false);
+    static std::shared_ptr<ConfirmOverlay2> showOverlay(const std::string& msg, bool forceStage = false);
 
-    /// A question on the stage; null while another is up. The options are message keys (the second may be a text), and
-    /// without the first there is one button.
-    static std::shared_ptr<Choice2Overlay> showChoiceOverlay(const std::string& alertMsg,
-                                                             const std::optional<std::string>& option1,
-                                                             const std::string& option2, PointerListener callback1,
-                                                             PointerListener callback2);
+    /// A question on the stage; null while another is up.
+    static std::shared_ptr<Choice2Overlay> showChoiceOverlay(const std::string& alertMsg, Button left, Button right);
     /// Tells whether there was one to close.
     static bool closeChoiceOverlay();
 

@@ -26,8 +26,8 @@ void onRefused(const GameResume& resume, const std::string& error) {
         Dialogs::showOverlay(tr(error));
         return;
     }
-    Dialogs::showChoiceOverlay(tr("error_resuming_game", error), "no", "yes", {},
-                               appOwner().own([resume] { resume.request(); }));
+    Dialogs::showChoiceOverlay(tr("error_resuming_game", error), {tr("no")},
+                               {tr("yes"), appOwner().own([resume] { resume.request(); })});
 }
 
 void send(const GameResume& resume) {

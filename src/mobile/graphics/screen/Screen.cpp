@@ -288,15 +288,12 @@ ScreenHeader* Screen::currentHeader() const {
 
 // Dialogs and indicators
 
-void Screen::showOptionDialog(const std::string& msg, PointerListener confirm, PointerListener cancel,
-                              const std::string& opt1Text, const std::string& opt2Text, const std::string& title,
-                              bool useStage) {
+void Screen::showOptionDialog(const std::string& msg, Button left, Button right, bool useStage,
+                              const std::string& title) {
     if (optionDialogMc && optionDialogMc->onStage())
         return;
     closeOptionDialog();
-    using Button = Choice2Overlay::Button;
-    optionDialogMc = make<Choice2Overlay>(title, msg, Button{opt2Text.empty() ? tr("no") : opt2Text, std::move(cancel)},
-                                          Button{opt1Text.empty() ? tr("yes") : opt1Text, std::move(confirm)});
+    optionDialogMc = make<Choice2Overlay>(title, msg, std::move(left), std::move(right));
     optionDialogMc->showIn(useStage ? Band::Question : Band::Panel);
 }
 
@@ -308,26 +305,26 @@ bool Screen::closeOptionDialog() {
     return true;
 }
 
-void Screen::drawConfirmOverlay(const std::string& alertMsg, const std::optional<std::string>& option1,
-                                const std::string& option2, PointerListener callback1, PointerListener callback2) {
+void Screen::drawConfirmOverlay(const std::string& alertMsg, Button left, Button right) {
     onCancelCo();
-    const auto dialog = Choice2Overlay::ask(alertMsg, option1, option2, std::move(callback1), std::move(callback2));
+    const bool mustConfirm = left.label.empty();
+    const auto dialog = make<Choice2Overlay>("", alertMsg, std::move(left), std::move(right));
     confirmation_ = co = dialog;
     StageBands::Rules& rules = dialog->showIn(Band::Question);
     // Its only button is the only way on.
-    if (!option1)
+    if (mustConfirm)
         rules.stopsBack();
 }
 
 void Screen::showGoToStoreDialog() {
-    showOptionDialog(tr("mandatoryUpdate"), own(&RateUtils::goToDefaultMarketORStore));
+    showOptionDialog(tr("mandatoryUpdate"), {tr("no")}, {tr("yes"), own(&RateUtils::goToDefaultMarketORStore)});
 }
 
 void Screen::onMyPlayerRemovedDueError(const std::string& msg, const std::string& userAlias, int table, int pos,
                                        const std::string& gameSeed, const std::string& playerId) {
-    drawConfirmOverlay(ResourceBundle::getI18nMessage(msg), std::nullopt, "OK", {}, appOwner().own([=] {
-        GameResume{"MobileLoginHandler", userAlias, table, pos, gameSeed, playerId}.request();
-    }));
+    const GameResume resume{"MobileLoginHandler", userAlias, table, pos, gameSeed, playerId};
+    drawConfirmOverlay(ResourceBundle::getI18nMessage(msg), {},
+                       {tr("OK"), appOwner().own([resume] { resume.request(); })});
 }
 
 void Screen::showLoading() {
@@ -384,7 +381,7 @@ void Screen::onNotHaveCoins(DisplayObject& tableCoin, Callback<> openDialog) {
 
 void Screen::registerCalls(CallTable& calls) {
     calls.add(
-        "showGlobalMessage", [](const std::string& msg, bool small, bool onStage) { showOverlay(msg, small, onStage); },
+        "showGlobalMessage", [](const std::string& msg, bool /*small*/, bool onStage) { showOverlay(msg, onStage); },
         false, false);
     calls.add("showMessage", [this](const std::string& msg) { showMessage(msg); });
     calls.add("hideErrorMessage", this, &Screen::hideErrorMessage);

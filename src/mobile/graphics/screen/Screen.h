@@ -129,11 +129,9 @@ public:
 
     // Dialogs and indicators
 
-    /// One at a time, as a panel of the active screen or, with `useStage`, in front of all screens. Empty labels are
-    /// "yes" and "no".
-    void showOptionDialog(const std::string& msg, PointerListener confirm = {}, PointerListener cancel = {},
-                          const std::string& opt1Text = {}, const std::string& opt2Text = {},
-                          const std::string& title = {}, bool useStage = false);
+    /// One at a time, as a panel of the active screen or, with `useStage`, in front of all screens.
+    void showOptionDialog(const std::string& msg, Button left, Button right, bool useStage = false,
+                          const std::string& title = {});
     /// Tells whether it was open.
     bool closeOptionDialog();
     /// Pushes a modal loading screen on the active screen.
@@ -208,8 +206,7 @@ protected:
     bool canOpenChat() const;
 
     /// Like `showChoiceOverlay`, but in the shared slot, replacing what it holds.
-    virtual void drawConfirmOverlay(const std::string& alertMsg, const std::optional<std::string>& option1,
-                                    const std::string& option2, PointerListener callback1, PointerListener callback2);
+    virtual void drawConfirmOverlay(const std::string& alertMsg, Button left, Button right);
     /// The rating prompt, added to this screen when it is due; else null.
     std::shared_ptr<Clip> showRatingOverlay();
     void showErrorMessageVisible(const std::string& msg, double alpha = 0);

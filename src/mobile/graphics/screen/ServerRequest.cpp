@@ -21,7 +21,7 @@ QXMESharedController& server() {
 void tell(const std::string& message) {
     static std::weak_ptr<Clip> shown;
     takeOff(shown.lock());
-    const auto box = Dialogs::showOverlay(message, false, true);
+    const auto box = Dialogs::showOverlay(message, true);
     server().completed.connect(box->own(&ConfirmOverlay2::dismiss));
     shown = box;
 }

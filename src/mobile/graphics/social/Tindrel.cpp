@@ -127,7 +127,7 @@ void Tindrel::showConfirmFriendDialog(const std::string& nick) {
             askServer("confirmFriend", {nick, accept}, appOwner().own([] { NotificationManager::forceUpdate = true; }));
         });
     };
-    screen.showOptionDialog(tr("wantToAddFriend", nick), reply(true), reply(false), {}, {}, {}, true);
+    screen.showOptionDialog(tr("wantToAddFriend", nick), {tr("no"), reply(false)}, {tr("yes"), reply(true)}, true);
 }
 
 void Tindrel::showInviteGameNotification(const std::string& nick, const std::string& gameType,
@@ -144,7 +144,7 @@ void Tindrel::showInviteGameNotification(const std::string& nick, const std::str
         gotoGameAndTable(game, roomType, table);
     };
     screen.showOptionDialog(QXStringUtils::trim(tr("inviteToPlayBody", nick, tr(game), tr(roomType), number)),
-                            screen.own(accept), {}, {}, {}, {}, true);
+                            {tr("no")}, {tr("yes"), screen.own(accept)}, true);
 }
 
 void Tindrel::gotoGameAndTable(const std::string& gameType, const std::string& roomType, int table) {

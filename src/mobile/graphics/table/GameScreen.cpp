@@ -597,21 +597,19 @@ void GameScreen::sendTicket(const std::string& text, Reply onOk, Reply onError, 
                     std::move(onOk), std::move(onError));
 }
 
-void GameScreen::showConfirmDialog(const std::string& question, PointerListener yes, PointerListener no) {
-    parts_->controls.ask(question, std::move(yes), std::move(no));
+void GameScreen::showConfirmDialog(const std::string& question, Button left, Button right) {
+    parts_->controls.ask(question, std::move(left), std::move(right));
 }
 
 void GameScreen::closeDialog() {
     parts_->controls.closeQuestion();
 }
 
-void GameScreen::drawConfirmOverlay(const std::string& alertMsg, const std::optional<std::string>& option1,
-                                    const std::string& option2, PointerListener callback1, PointerListener callback2) {
+void GameScreen::drawConfirmOverlay(const std::string& alertMsg, Button left, Button right) {
     if (co && co->onStage())
         return;
     parts_->controls.showInSharedSlot(
-        make<ConfirmOverlay>(alertMsg, ConfirmOverlay::Option{option1 ? tr(*option1) : "", callback1},
-                             ConfirmOverlay::Option{trOrText(option2), callback2}, ConfirmOverlay::Main::Second));
+        make<ConfirmOverlay>(alertMsg, std::move(left), std::move(right), ConfirmOverlay::Main::Second));
 }
 
 void GameScreen::showLoadingIcon(Point stagePoint) {

@@ -267,8 +267,9 @@ public:
     void openBugReport() override;
     void sendTicket(const std::string& text, Reply onOk, Reply onError, DisplayObject* overlay = nullptr) override;
 
-    /// A yes/no question, which closes itself before it calls back. It is ignored while another is up.
-    void showConfirmDialog(const std::string& question, PointerListener yes, PointerListener no = {});
+    /// A question, which closes itself before it calls back. It is ignored while another is up. Back answers it as
+    /// `right` does.
+    void showConfirmDialog(const std::string& question, Button left, Button right);
     void closeDialog();
 
     /// The busy icon, at a point of the stage (`event.position`), until the answer to a play arrives.
@@ -299,8 +300,7 @@ protected:
     /// Adds the calls that every table answers; a game calls this and adds its own.
     void registerCalls(CallTable& calls) override;
     void createBottomBar() override {}
-    void drawConfirmOverlay(const std::string& alertMsg, const std::optional<std::string>& option1,
-                            const std::string& option2, PointerListener callback1, PointerListener callback2) override;
+    void drawConfirmOverlay(const std::string& alertMsg, Button left, Button right) override;
 
     /// A new clip of the game's layout, which the template then completes.
     virtual std::shared_ptr<Clip> getGameScreen() = 0;

@@ -60,11 +60,11 @@ void TableControls::onSwipe(PointerEvent& swipe) {
         table_.chat()->openChat();
 }
 
-void TableControls::ask(const std::string& question, PointerListener yes, PointerListener no) {
+void TableControls::ask(const std::string& question, Dialogs::Button left, Dialogs::Button right) {
     if (question_ && question_->parent())
         return;
-    onDeclined_ = no;
-    question_ = ConfirmOverlay::yesOrNo(question, std::move(yes), std::move(no));
+    onDeclined_ = right.onTap;
+    question_ = make<ConfirmOverlay>(question, std::move(left), std::move(right), ConfirmOverlay::Main::First);
     table_.guiLayer->addChild(question_).setName("drawDialog");
 }
 

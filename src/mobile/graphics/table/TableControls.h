@@ -14,9 +14,9 @@ public:
     void draw(bool withChatIcon);
     TimeBank& timeBank() const { return *timeBank_; }
 
-    void ask(const std::string& question, PointerListener yes, PointerListener no);
+    void ask(const std::string& question, Dialogs::Button left, Dialogs::Button right);
     void closeQuestion() { dismiss(question_); }
-    /// Answers it with "no"; tells whether there was one.
+    /// Answers it with its right button; tells whether there was one.
     bool declineQuestion();
     /// The back key closes a dialog in that slot.
     void showInSharedSlot(std::shared_ptr<Clip> dialog);

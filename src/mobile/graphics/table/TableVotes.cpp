@@ -23,12 +23,13 @@ void TableVotes::offerDraw() {
     else if (std::exchange(table_.askedForDraw, true))
         table_.errorMessage("alreadyAskedForDraw");
     else
-        table_.showConfirmDialog(tr("considerDraw"), own([this] { table_.propagateMethod("offerDraw"); }));
+        table_.showConfirmDialog(tr("considerDraw"), {tr("yes"), own([this] { table_.propagateMethod("offerDraw"); })},
+                                 {tr("no")});
 }
 
 void TableVotes::wannaDraw(const std::string& nick) {
-    table_.showConfirmDialog(tr("drawOffered", nick), own([this] { answerDraw(true); }),
-                             own([this] { answerDraw(false); }));
+    table_.showConfirmDialog(tr("drawOffered", nick), {tr("yes"), own([this] { answerDraw(true); })},
+                             {tr("no"), own([this] { answerDraw(false); })});
 }
 
 void TableVotes::answerDraw(bool accepted) {
@@ -40,7 +41,8 @@ void TableVotes::offerAnnulment() {
     if (table_.roomType == "TORNEIO")
         return proposeAnnulment();
     table_.showConfirmDialog("Deseja anular esta partida?",
-                             own([this] { table_.gameBegan ? proposeAnnulment() : table_.close(); }));
+                             {tr("yes"), own([this] { table_.gameBegan ? proposeAnnulment() : table_.close(); })},
+                             {tr("no")});
 }
 
 void TableVotes::proposeAnnulment() {

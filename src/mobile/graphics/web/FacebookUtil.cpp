@@ -57,7 +57,7 @@ void FacebookUtil::setSignedRequest(std::optional<std::string> text) {
 
 bool FacebookUtil::login(OutcomeCallback callback) {
     if (!session().isFacebookSupported()) {
-        Dialogs::showOverlay(tr("notSupported"), false, true);
+        Dialogs::showOverlay(tr("notSupported"), true);
         return false;
     }
     if (session().checkLoggedInFacebook()) {

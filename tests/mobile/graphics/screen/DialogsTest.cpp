@@ -70,12 +70,12 @@ TEST_F(DialogsTest, TheServersTextsOfTheBaseLocaleAreShownInTheUsers) {
 
 TEST_F(DialogsTest, ASecondChoiceIsRefusedButASecondConfirmationReplacesTheFirst) {
     auto& screen = activeScreen().push<PlainScreen>();
-    EXPECT_TRUE(Screen::showChoiceOverlay("first", std::nullopt, "Not a key", {}, {}));
-    EXPECT_FALSE(Screen::showChoiceOverlay("second", "no", "yes", {}, {}));
-    tapText("Not a key");
+    EXPECT_TRUE(Screen::showChoiceOverlay("first", {}, {"Close it"}));
+    EXPECT_FALSE(Screen::showChoiceOverlay("second", {"no"}, {"yes"}));
+    tapText("Close it");
 
-    screen.drawConfirmOverlay("first", "no", "yes", {}, {});
-    screen.drawConfirmOverlay("second", "no", "yes", {}, {});
+    screen.drawConfirmOverlay("first", {"no"}, {"yes"});
+    screen.drawConfirmOverlay("second", {"no"}, {"yes"});
     EXPECT_EQ(allShowing<Choice2Overlay>().size(), 1u);
     EXPECT_TRUE(showsText("second"));
 }
@@ -84,27 +84,29 @@ TEST_F(DialogsTest, AnAnswerTakesTheQuestionOffAndMayAskTheNext) {
     auto& screen = activeScreen().push<PlainScreen>();
     using Ask = std::function<void(const std::string&, PointerListener)>;
     const Ask asks[] = {
-        [&](const std::string& question, PointerListener yes) { screen.showOptionDialog(question, yes); },
+        [&](const std::string& question, PointerListener yes) {
+            screen.showOptionDialog(question, {"no"}, {"yes", yes});
+        },
         [](const std::string& question, PointerListener yes) {
-            Screen::showChoiceOverlay(question, "no", "yes", {}, yes);
+            Screen::showChoiceOverlay(question, {"no"}, {"yes", yes});
         },
         [&](const std::string& question, PointerListener yes) {
-            screen.drawConfirmOverlay(question, "no", "yes", {}, yes);
+            screen.drawConfirmOverlay(question, {"no"}, {"yes", yes});
         },
     };
     for (const Ask& ask : asks) {
         ask("first", own([&] { ask("second", {}); }));
-        tapText(tr("yes"));
+        tapText("yes");
         EXPECT_EQ(allShowing<Choice2Overlay>().size(), 1u);
         EXPECT_TRUE(showsText("second"));
-        tapText(tr("yes"));
+        tapText("yes");
         EXPECT_FALSE(findShowing("Choice2Overlay"));
     }
 }
 
 TEST_F(DialogsTest, AMessageBoxLeavesWithItsTable) {
     auto& table = activeScreen().push<PlainTable>();
-    Screen::showOverlay("notice", false, true);
+    Screen::showOverlay("notice", true);
     table.close();
     EXPECT_FALSE(showsText("notice"));
 }

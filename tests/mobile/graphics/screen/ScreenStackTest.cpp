@@ -56,8 +56,8 @@ TEST_F(ScreenStackTest, AClosedScreenFallsSilentTakesItsDialogsAlongAndIsFreed) 
     bool fired = false;
     screen->listenAs("Plain");
     after(1s, screen->own([&] { fired = true; }));
-    screen->showOptionDialog("?", {}, {}, "", "", "", true);
-    screen->drawConfirmOverlay("?", "no", "yes", {}, {});
+    screen->showOptionDialog("?", {"no"}, {"yes"}, true);
+    screen->drawConfirmOverlay("?", {"no"}, {"yes"});
     screen->close();
     server.call("Plain.showGlobalMessage", "too late");
     wait(2s);

@@ -166,7 +166,7 @@ TEST_F(StageBandsTest, WhatIsOverATableThatClosesTurnsWithTheStage) {
     table().push<FriendListScreen>();
     wait(1s);
     sendDailyBonus();
-    Dialogs::showOverlay("Aviso", false, true);
+    Dialogs::showOverlay("Aviso", true);
     table().close();
     wait(0.1s);
     ASSERT_FALSE(Layout::isLandscape());
@@ -200,7 +200,7 @@ TEST_F(StageBandsTest, BackClosesOnlyWhatIsInFront) {
     tap("userTop/menu");
     const std::pair<const char*, void (*)()> layers[] = {
         {"ConfirmOverlay2", [] { Dialogs::showOverlay("Aviso"); }},
-        {"ConfirmOverlay2", [] { Dialogs::showOverlay("Aviso", false, true); }},
+        {"ConfirmOverlay2", [] { Dialogs::showOverlay("Aviso", true); }},
         {"LoadingScreenBase", [] { Dialogs::showSimpleLoading(); }},
         {"GotCoin", [] { activeScreen().onGotCoins(5); }},
         {"Choice2Overlay", [] { activeScreen().showGoToStoreDialog(); }},

@@ -212,7 +212,7 @@ void MessageScreen::askToClear() {
         offsetY_ = BUBBLE_MARGIN;
         historyChanged.emit();
     };
-    showOptionDialog(tr("doYouWantToClearMessages", nick), own(clear), {}, {}, {}, {}, true);
+    showOptionDialog(tr("doYouWantToClearMessages", nick), {tr("no")}, {tr("yes"), own(clear)}, true);
 }
 
 // The input line
