@@ -21,9 +21,6 @@ constexpr int MAX_FULL_SIZE_SCANS = 12;
 /// For each new segment the decoder goes through all earlier ones. Photos have some hundred at most.
 constexpr int MAX_JPEG_SEGMENTS = 2000;
 
-/// A PNG has eight at most, and a byte for each row.
-constexpr int MAX_PNG_BYTES_PER_PIXEL = 10;
-
 /// None for a JPEG that takes long whatever its size. Reads the markers as the decoder does, since photos embed others
 /// and have whole films after their end.
 std::optional<int> countJpegScans(const QByteArray& data) {
@@ -65,6 +62,12 @@ std::pair<QByteArray, QByteArray> barePng(const QByteArray& file) {
         at += chunk.size();
     }
     return {bare, pixels};
+}
+
+/// The pixels of a PNG, which may be twice as deep as they are read. Each row has a byte more and may end within one;
+/// interlacing makes up to twice the rows, and a few.
+qint64 mostUnpacked(QSize size, int bitsPerPixel) {
+    return 2 * (qint64{size.width()} * size.height() * bitsPerPixel / 8 + 2 * size.height() + 8);
 }
 
 /// Whether data goes on after the pixels: the decoder would unpack that too, to the end.
@@ -124,7 +127,7 @@ std::optional<Image> readPicture(std::span<const std::uint8_t> file, int maxPixe
     const qint64 bytes = std::max(pixels * bitsPerPixel / 8, png ? inFullColour : 0);
     if (tooLarge && bytes > (maxSide ? maxPixels : MAX_WHOLE_BYTES))
         return std::nullopt;
-    if (png && unpacksToMore(std::move(packedPixels), pixels * MAX_PNG_BYTES_PER_PIXEL))
+    if (png && unpacksToMore(std::move(packedPixels), mostUnpacked(size, bitsPerPixel)))
         return std::nullopt;
     const QSize wanted = tooLarge ? size.scaled(side, side, Qt::KeepAspectRatio).expandedTo({1, 1}) : size;
     if (tooLarge && !png)

@@ -207,10 +207,10 @@ TEST_F(PaintingTest, APngIsReadForItsPixelsAlone) {
     EXPECT_TRUE(Image::decode(encode(commented, "png")).value().native().textKeys().isEmpty());
 
     constexpr int HEADER_SIZE = 33;
-    const Bytes tall = Image(16, 1000).encodePng();
-    Bytes overfull = Image(16, 16).encodePng();
+    const Bytes coloured = Image(1024, 1024).encodePng();
+    Bytes overfull = encode(QImage(1024, 1024, QImage::Format_Grayscale8), "png");
     overfull.resize(HEADER_SIZE);
-    overfull.insert(overfull.end(), tall.begin() + HEADER_SIZE, tall.end());
+    overfull.insert(overfull.end(), coloured.begin() + HEADER_SIZE, coloured.end());
     EXPECT_FALSE(Image::decode(overfull)) << "data may go on for gigabytes after the last pixel";
 }
 
