@@ -242,6 +242,9 @@ void CachetaGameScreen::updateOnGoodButton() {
 void CachetaGameScreen::onGoodClicked(PointerEvent& tap) {
     if (!myTurn && !isOnGood())
         return;
+    // It is still lighting up with its new label, so that a double click on the old one does not knock.
+    if (isOnGood() && actionButton().playing())
+        return;
     if (isOnGood() && tutorial().isShowingDeclaration())
         return tutorial().nextTutorialFrame();
     showLoadingIcon(tap.position);

@@ -135,7 +135,8 @@ TEST_F(CachetaOnline, DeclaresClaimsABlinkingDiscardAndGoesOut) {
     deal("SOUTH");
     rest();
     server.reply("onOnGoodClikedMobile", true);
-    tap("cacheta_na_boa");
+    doubleClick("cacheta_na_boa");
+    EXPECT_EQ(server.count("onGoOutPlayMobile"), 0) << "the button knocks now, which nobody has read";
     call("showOnGoodBaloon", "SOUTH", "");
     call("setCurrentPlayer", "NORTH");
     call("discardCard", "NORTH", "p02a02", 2);
