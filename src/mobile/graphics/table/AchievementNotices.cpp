@@ -68,10 +68,11 @@ void AchievementNotices::openOldest() {
         close();
     }));
     window.setAlpha(0);
-    tween(window, FADE).alpha(1);
-    // The next one stays within reach.
-    if (icon_)
-        icon_->raise();
+    // The next one is within reach again when this one can be read: a double click skips none.
+    tween(window, FADE).alpha(1).onEnd(window.own([this] {
+        if (icon_)
+            icon_->raise();
+    }));
 }
 
 void AchievementNotices::share(const Achievement& achievement) {

@@ -442,7 +442,7 @@ TEST_F(TablePlay, QueuesAchievementsAndOpensThemOldestFirst) {
     wait(1s);
     EXPECT_EQ(showing("achievementIcon").text("nAchievements").text(), "2");
 
-    tap("achievementIcon");
+    doubleClick("achievementIcon");
     wait(0.5s);
     shot("table-achievement");
     EXPECT_TRUE(showsText("Primeira canastra"));
