@@ -128,9 +128,11 @@ DisplayObject& PointerRouter::controlAt(Point position) {
 }
 
 PointerRouter::Chain PointerRouter::controlsAround(Point position) {
+    // Fine enough not to step over a card in a tight fan.
+    constexpr double STEP = DOUBLE_CLICK_SLOP / 2;
     Chain controls;
-    for (const double x : {-DOUBLE_CLICK_SLOP, 0., DOUBLE_CLICK_SLOP})
-        for (const double y : {-DOUBLE_CLICK_SLOP, 0., DOUBLE_CLICK_SLOP})
+    for (double x = -DOUBLE_CLICK_SLOP; x <= DOUBLE_CLICK_SLOP; x += STEP)
+        for (double y = -DOUBLE_CLICK_SLOP; y <= DOUBLE_CLICK_SLOP; y += STEP)
             controls.push_back(controlAt(position + Point{x, y}).weak_from_this());
     return controls;
 }

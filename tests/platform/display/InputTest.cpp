@@ -89,6 +89,11 @@ TEST_F(InputTest, ADoubleClickReachesOnlyWhatWasThereBefore) {
     clickAt({95, 50});
     clickAt({105, 50});
     EXPECT_EQ(std::exchange(trace, ""), "left left left right ") << "two keys side by side may be hit quickly";
+    for (double x = 300; const char* card : {"one", "two", "three"})
+        record(square(stage, card, {x += 14, 0}), Pointer::Tap, card);
+    clickAt({321, 50});
+    clickAt({335, 50});
+    EXPECT_EQ(std::exchange(trace, ""), "one two ") << "and so may the cards of a tight fan";
 
     left.onTap(own([&] { question.show(); }));
     doubleClick("left");
