@@ -6,12 +6,9 @@ from table_parts import *
 
 
 def questions(sheet):
-    def options(minor, main):
-        return use("ButtonLight", 32, 184, 256, 64, minor, "Não"), use("ButtonPrimary", 312, 184, 256, 64, main, "Sim")
-
     sheet.add("ConfirmOverlay", STAGE_W, STAGE_H, scrim(), centred(
         600, 280, use("Panel", 0, 0, 600, 280), use("DialogSeal", 260, -40, icon="question_mark"), blank("msg", 32, 44, 536, 128, 27, INK, wrap=True),
-        frame("firstMain", *options("option2", "option1")), frame("secondMain", *options("option1", "option2"))), data_labels=labels("firstMain", "secondMain"))
+        use("ButtonLight", 32, 184, 256, 64, "option1", "Não"), use("ButtonPrimary", 312, 184, 256, 64, "option2", "Sim")))
 
     def mark(fill, picture):
         return circle(28, 28, 26, fill), icon(picture, 8, 8, 40, WHITE)

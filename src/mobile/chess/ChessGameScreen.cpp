@@ -146,7 +146,7 @@ void ChessGameScreen::piecePromotion(const std::string& color, int square) {
 
 void ChessGameScreen::askOnMyTurn(const char* questionKey, const char* request) {
     if (isMyTurn())
-        showConfirmDialog(tr(questionKey), {tr("yes"), own([this, request] { propagateMethod(request); })}, {tr("no")});
+        showConfirmDialog(tr(questionKey), {tr("no")}, {tr("yes"), own([this, request] { propagateMethod(request); })});
     else
         errorMessage("notyourturn");
 }

@@ -141,7 +141,7 @@ void SketchGameScreen::systemMessage(const std::string& text, bool special) {
 void SketchGameScreen::askToReport() {
     // Taken now: the turn may end, and the board be wiped, while the question is up.
     const auto report = [this, picture = drawArea().getBoardImage()] { propagateMethod("denounceClicked", {picture}); };
-    showConfirmDialog(tr("wantToReportUserSketch"), {tr("yes"), own(report)}, {tr("no")});
+    showConfirmDialog(tr("wantToReportUserSketch"), {tr("no")}, {tr("yes"), own(report)});
 }
 
 // The board

@@ -4,9 +4,7 @@
 
 namespace kelmora {
 
-ConfirmOverlay::ConfirmOverlay(const std::string& question, Button left, Button right, Main main)
-    : Clip("ConfirmOverlay") {
-    gotoAndStop(main == Main::First ? "firstMain" : "secondMain");
+ConfirmOverlay::ConfirmOverlay(const std::string& question, Button left, Button right) : Clip("ConfirmOverlay") {
     text("msg").setText(question);
     bind("option1", std::move(left));
     bind("option2", std::move(right));
@@ -17,7 +15,7 @@ ConfirmOverlay::ConfirmOverlay(const std::string& question, Button left, Button 
 }
 
 std::shared_ptr<ConfirmOverlay> ConfirmOverlay::areYouSure(const std::string& question, PointerListener yes) {
-    return make<ConfirmOverlay>(question, Button{tr("no")}, Button{tr("yes"), std::move(yes)}, Main::Second);
+    return make<ConfirmOverlay>(question, Button{tr("no")}, Button{tr("yes"), std::move(yes)});
 }
 
 void ConfirmOverlay::bind(std::string_view name, Button button) {

@@ -9,12 +9,9 @@ namespace kelmora {
 class ConfirmOverlay : public Clip {
 public:
     using Button = Dialogs::Button;
-    /// Which button is drawn as the main action.
-    enum class Main { First, Second };
 
-    ConfirmOverlay(const std::string& question, Button left, Button right, Main main);
+    ConfirmOverlay(const std::string& question, Button left, Button right);
 
-    /// For a step that cannot be taken back: "no" stands first.
     static std::shared_ptr<ConfirmOverlay> areYouSure(const std::string& question, PointerListener yes);
 
 private:

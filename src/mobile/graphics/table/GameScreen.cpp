@@ -608,8 +608,7 @@ void GameScreen::closeDialog() {
 void GameScreen::drawConfirmOverlay(const std::string& alertMsg, Button left, Button right) {
     if (co && co->onStage())
         return;
-    parts_->controls.showInSharedSlot(
-        make<ConfirmOverlay>(alertMsg, std::move(left), std::move(right), ConfirmOverlay::Main::Second));
+    parts_->controls.showInSharedSlot(make<ConfirmOverlay>(alertMsg, std::move(left), std::move(right)));
 }
 
 void GameScreen::showLoadingIcon(Point stagePoint) {

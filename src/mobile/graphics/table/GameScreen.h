@@ -268,7 +268,7 @@ public:
     void sendTicket(const std::string& text, Reply onOk, Reply onError, DisplayObject* overlay = nullptr) override;
 
     /// A question, which closes itself before it calls back. It is ignored while another is up. Back answers it as
-    /// `right` does.
+    /// `left` does.
     void showConfirmDialog(const std::string& question, Button left, Button right);
     void closeDialog();
 

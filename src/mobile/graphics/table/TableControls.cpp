@@ -63,8 +63,8 @@ void TableControls::onSwipe(PointerEvent& swipe) {
 void TableControls::ask(const std::string& question, Dialogs::Button left, Dialogs::Button right) {
     if (question_ && question_->parent())
         return;
-    onDeclined_ = right.onTap;
-    question_ = make<ConfirmOverlay>(question, std::move(left), std::move(right), ConfirmOverlay::Main::First);
+    onDeclined_ = left.onTap;
+    question_ = make<ConfirmOverlay>(question, std::move(left), std::move(right));
     table_.guiLayer->addChild(question_).setName("drawDialog");
 }
 

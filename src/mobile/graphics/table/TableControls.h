@@ -16,7 +16,7 @@ public:
 
     void ask(const std::string& question, Dialogs::Button left, Dialogs::Button right);
     void closeQuestion() { dismiss(question_); }
-    /// Answers it with its right button; tells whether there was one.
+    /// Answers it with its left button; tells whether there was one.
     bool declineQuestion();
     /// The back key closes a dialog in that slot.
     void showInSharedSlot(std::shared_ptr<Clip> dialog);

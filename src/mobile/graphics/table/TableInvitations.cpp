@@ -145,9 +145,9 @@ void TableInvitations::allPlayersLoaded() {
                                       FacebookUtil::gameRequestFriendId);
     };
     dismiss(friendAbsentNotice_);
-    friendAbsentNotice_ = make<ConfirmOverlay>(question, Dialogs::Button{tr("yes"), own(wait)},
-                                               Dialogs::Button{tr("no"), own([this] { table_.forceClose(); })},
-                                               ConfirmOverlay::Main::First);
+    friendAbsentNotice_ =
+        make<ConfirmOverlay>(question, Dialogs::Button{tr("no"), own([this] { table_.forceClose(); })},
+                             Dialogs::Button{tr("yes"), own(wait)});
     friendAbsentNotice_->setName("yourFriendIsNotHereAlert");
     friendAbsentNotice_->on(Pointer::Tap, own([] { Screen::onCancelCo(); }), Phase::Capture);
     table_.guiLayer->addChild(friendAbsentNotice_);

@@ -23,13 +23,13 @@ void TableVotes::offerDraw() {
     else if (std::exchange(table_.askedForDraw, true))
         table_.errorMessage("alreadyAskedForDraw");
     else
-        table_.showConfirmDialog(tr("considerDraw"), {tr("yes"), own([this] { table_.propagateMethod("offerDraw"); })},
-                                 {tr("no")});
+        table_.showConfirmDialog(tr("considerDraw"), {tr("no")},
+                                 {tr("yes"), own([this] { table_.propagateMethod("offerDraw"); })});
 }
 
 void TableVotes::wannaDraw(const std::string& nick) {
-    table_.showConfirmDialog(tr("drawOffered", nick), {tr("yes"), own([this] { answerDraw(true); })},
-                             {tr("no"), own([this] { answerDraw(false); })});
+    table_.showConfirmDialog(tr("drawOffered", nick), {tr("no"), own([this] { answerDraw(false); })},
+                             {tr("yes"), own([this] { answerDraw(true); })});
 }
 
 void TableVotes::answerDraw(bool accepted) {
@@ -40,9 +40,8 @@ void TableVotes::answerDraw(bool accepted) {
 void TableVotes::offerAnnulment() {
     if (table_.roomType == "TORNEIO")
         return proposeAnnulment();
-    table_.showConfirmDialog("Deseja anular esta partida?",
-                             {tr("yes"), own([this] { table_.gameBegan ? proposeAnnulment() : table_.close(); })},
-                             {tr("no")});
+    table_.showConfirmDialog("Deseja anular esta partida?", {tr("no")},
+                             {tr("yes"), own([this] { table_.gameBegan ? proposeAnnulment() : table_.close(); })});
 }
 
 void TableVotes::proposeAnnulment() {
