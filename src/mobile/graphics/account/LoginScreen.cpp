@@ -224,6 +224,7 @@ void LoginScreen::doLogin(const Text& nick, const Text& pass) {
                              Edition::isSingle() ? Edition::getAppGameType() : "kelmora");
     server().propagateMethod("MobileLoginHandler.login", trim(toLowerCase(login)), trim(password),
                              DeviceID::getDeviceID(), DeviceID::getDeviceOS());
+    sentCredentials = {login, password};
     loggedIn = true;
 }
 
@@ -237,15 +238,9 @@ void LoginScreen::googleConnect() {
 
 void LoginScreen::forceLogin() {
     showSimpleLoading();
-    std::string nick = storedText("lastLogin");
-    std::string pass = storedText("lastPassword");
-    const bool social =
-        store().getValue("facebookConnect").toBool() && (nick.empty() || pass.empty() || nick == facebookID);
-    if (social) {
-        nick = facebookID.value_or("");
-        pass = accessToken.value_or("");
-    }
-    server().propagateMethod("MobileLoginHandler.forceLogin", trim(toLowerCase(nick)), trim(pass),
+    const bool social = !sentCredentials;
+    const Credentials login = sentCredentials.value_or(Credentials{facebookID.value_or(""), accessToken.value_or("")});
+    server().propagateMethod("MobileLoginHandler.forceLogin", trim(toLowerCase(login.nick)), trim(login.password),
                              DeviceID::getDeviceID(), DeviceID::getDeviceOS(), social);
 }
 

@@ -13,11 +13,17 @@ class SocialLogin;
 class LoginScreen : public AccountForm, public WideLayout {
 public:
     using Text = std::optional<std::string>;
+    struct Credentials {
+        std::string nick;
+        std::string password;
+    };
 
     /// From the moment a login is sent until an error or a logout.
     static inline bool loggedIn = false;
     static inline Text& facebookID = FacebookUtil::facebookID;
     static inline Text& accessToken = FacebookUtil::loginToken;
+    /// Those of the login that was sent last, which may have to be forced; none if it was the social network's.
+    static inline std::optional<Credentials> sentCredentials;
 
     /// Null only without `create`.
     static std::shared_ptr<LoginScreen> getInstance(bool create = true);

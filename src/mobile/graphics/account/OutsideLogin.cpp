@@ -28,6 +28,7 @@ namespace {
 constexpr Seconds REFUSED_BY_DEVICE = 300ms;
 
 void sendSocialLogin(bool alreadyLogged, bool newAccount) {
+    LoginScreen::sentCredentials.reset();
     QXMESharedController::getInstance().propagateMethod(
         "MobileLoginHandler.facebookConnect", LoginScreen::facebookID, LoginScreen::accessToken,
         DeviceID::getDeviceID(), DeviceID::getDeviceOS(), FacebookUtil::gameRequestFriendId, alreadyLogged, newAccount);

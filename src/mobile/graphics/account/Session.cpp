@@ -25,6 +25,7 @@ void forgetUser() {
     FacebookUtil::logout();
     TableInvitations::forgetFriend();
     LoginScreen::loggedIn = false;
+    LoginScreen::sentCredentials.reset();
     for (const char* login : {"lastLogin", "lastLoginChoice"})
         Register::getInstance().setValue(login, {});
     Register::getInstance().saveValue("lastPassword", {});

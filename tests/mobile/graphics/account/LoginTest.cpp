@@ -363,13 +363,23 @@ TEST_F(LoginTest, WithoutTheirKitsTheOutsideWaysInSaySoAndStayUsable) {
     EXPECT_FALSE(Dialogs::hasSimpleLoading());
 }
 
-TEST_F(LoginTest, ASocialLoginIsForcedWithItsToken) {
+TEST_F(LoginTest, TheLoginThatWasRefusedIsTheOneForced) {
     scripted<ScriptedSocialKit>();
-    openLogin();
+    for (const auto& [key, text] :
+         {std::pair{"lastLogin", "ana"}, {"lastPassword", "pw"}, {"lastLoginChoice", "ana.br"}})
+        Register::getInstance().setValue(key, text);
+    boot({.online = true});
+    server.call("QXMELoginListener.onUserAlreadyConnected", "ana");
+    tapText(tr("yes"));
+    EXPECT_EQ(server.last("forceLogin"), listOf("ana.br", "pw", DeviceID::getDeviceID(), "desktop linux", false));
+    server.call("QXMELoginListener.onLoginError", "no");
+    expectMessage("no");
+
+    tapBadge();
     tap("facebook");
     wait(0.1s);
     EXPECT_EQ(firstTwo(server.last("facebookConnect")), listOf("1001", "secret-access-token"));
-    server.call("QXMELoginListener.onUserAlreadyConnected", "ana");
+    server.call("QXMELoginListener.onUserAlreadyConnected", "bia");
     tapText(tr("yes"));
     EXPECT_EQ(server.last("forceLogin"),
               listOf("1001", "secret-access-token", DeviceID::getDeviceID(), "desktop linux", true));
@@ -542,7 +552,7 @@ TEST_P(SecretsTest, ReachNoLogAndNoFileAndEndWithTheLogout) {
     pressBack();
     tapBadge();
     tap("logout");
-    EXPECT_FALSE(LoginScreen::accessToken);
+    EXPECT_FALSE(LoginScreen::accessToken || LoginScreen::sentCredentials);
     EXPECT_EQ(FacebookUtil::getAccessToken(), "");
     ASSERT_TRUE(wasLogged("<< Method receive"));
     for (const std::string& line : loggedLines())
