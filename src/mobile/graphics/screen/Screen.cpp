@@ -308,12 +308,19 @@ bool Screen::closeOptionDialog() {
 void Screen::drawConfirmOverlay(const std::string& alertMsg, Button left, Button right) {
     onCancelCo();
     const bool mustConfirm = left.label.empty();
+    const PointerListener onDeclined = left.onTap;
     const auto dialog = make<Choice2Overlay>("", alertMsg, std::move(left), std::move(right));
     confirmation_ = co = dialog;
     StageBands::Rules& rules = dialog->showIn(Band::Question);
-    // Its only button is the only way on.
+    // Its only button is the only way on. Of two, Back is the left one.
     if (mustConfirm)
         rules.stopsBack();
+    else
+        rules.onBack(dialog->own([&question = *dialog, onDeclined] {
+            question.removeFromParent();
+            PointerEvent answer;
+            onDeclined(answer);
+        }));
 }
 
 void Screen::showGoToStoreDialog() {

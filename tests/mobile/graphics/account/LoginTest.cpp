@@ -233,6 +233,13 @@ TEST_F(LoginTest, AnotherSessionIsTakenOverOnlyWithConsent) {
     logInAs("Ana", "pw");
     server.call("QXMELoginListener.onUserAlreadyConnected", "ana");
     tapText(tr("no"));
+    EXPECT_FALSE(LoginScreen::loggedIn);
+
+    tap("loginButton");
+    server.call("QXMELoginListener.onUserAlreadyConnected", "ana");
+    pressBack();
+    EXPECT_FALSE(LoginScreen::loggedIn || findShowing("Choice2Overlay"));
+    EXPECT_EQ(stack(), "GameChoiceScreen > LoginScreen");
     EXPECT_EQ(server.count("forceLogin"), 0);
 
     tap("loginButton");
