@@ -79,13 +79,13 @@ void showResult(ProfileHeader& header, bool emailOk) {
 
 void send(const Details& details, const std::weak_ptr<ProfileHeader>& shownIn) {
     Dialogs::showSimpleLoading();
-    const auto onProfileDataUpdate = appOwner().own([=](const Value& emailOk) {
+    const auto onProfileDataUpdate = userOwner().own([=](const Value& emailOk) {
         Dialogs::removeSimpleLoading();
         applyToUser(details, emailOk.toBool());
         if (const auto header = shownIn.lock())
             showResult(*header, emailOk.toBool());
     });
-    const auto onChangeError = appOwner().own([=](const Value& error) {
+    const auto onChangeError = userOwner().own([=](const Value& error) {
         Dialogs::removeSimpleLoading();
         if (const auto header = shownIn.lock())
             showBox(*header, error == Value("name") ? tr("changeNameFail")

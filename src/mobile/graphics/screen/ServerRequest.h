@@ -28,7 +28,7 @@ void askServerOnce(const std::string& method, const Args& args, const Reply& onR
 /// The error callback for a screen's own `propagateMethod`. A table tells it on its strip, so that play goes on.
 Reply plainError(Screen& screen, Callback<> undo = {});
 
-/// Owns what tells the user of his coins. A logout cancels it, so that the next user hears nothing.
+/// Owns what tells the user of his coins or changes his record. A logout cancels it, so that the next user is spared.
 Owner& userOwner();
 /// Asks for a reward and shows the coins won. `then` runs when the player dismisses them, and `undo` also when the
 /// answer is lost with the link.

@@ -393,6 +393,23 @@ TEST_F(LoginTest, TheLoginThatWasRefusedIsTheOneForced) {
     EXPECT_FALSE(wasLogged("secret-access-token"));
 }
 
+TEST_F(LoginTest, ALateAnswerToTheProfileFormChangesNoOtherUser) {
+    boot({.user = "ana"});
+    header().openProfileData();
+    type("email", "ana@mail.com");
+    type("userName", "Ana Lima");
+    tap("save");
+    ASSERT_EQ(server.count("updateUserData"), 1);
+    pressBack(); // gives up the wait
+    activeScreen().logout();
+    acceptLogin("bia");
+    logInAs("bia", "pw");
+    server.answer("updateUserData", true);
+    EXPECT_EQ(QXMEUser::currentAlias(), "bia");
+    EXPECT_EQ(QXMEUser::getInstance()->name + QXMEUser::getInstance()->email, "");
+    EXPECT_EQ(server.count("onProfileUpdate"), 0);
+}
+
 TEST_F(LoginTest, ANewGoogleUserOfTheRegistrationFormEndsInTheLobby) {
     scripted<ScriptedIdentityKit>();
     server.reply("registerGoogleGamesGuestUser", QXMEUser("8", "analima", "gp", "ana@mail.example", "", "", 0, true));
