@@ -193,6 +193,9 @@ std::string LoginScreen::typed(const std::string& holder) const {
 
 void LoginScreen::onLogin(const Text& nick, const Text& pass) {
     QXMESharedController::log("LoginScreen.onLogin");
+    // The answer of another way in may come late.
+    if (!QXMEUser::isNotLogged())
+        return doLogin();
     store().setValue("facebookConnect", false);
     const std::string login = nick && pass ? *nick : typed("loginField");
     const std::string password = nick && pass ? *pass : typed("passwordField");
@@ -216,8 +219,11 @@ void LoginScreen::doLogin(const Text& nick, const Text& pass) {
     pendingLogin().cancelCallbacks();
     loggedIn = !QXMEUser::isNotLogged();
     QXMESharedController::log(std::string("LoginScreen.doLogin: loggedIn=") + (loggedIn ? "true" : "false"));
-    if (loggedIn)
-        return goBack();
+    if (loggedIn) {
+        if (parentScreen())
+            goBack();
+        return;
+    }
     if (!AppState::splashOnScreen)
         showSimpleLoading();
     server().propagateMethod("MobileLoginHandler.checkAppVersion", Edition::getAppVersion(), DeviceID::getDeviceOS(),
@@ -289,7 +295,8 @@ void LoginScreen::onUserAlreadyConnected(const std::string& nick) {
 void LoginScreen::chooseNick(const std::vector<std::shared_ptr<QXMEUser>>& users) {
     removeSimpleLoading();
     const auto onChosen = lifetime().own([this](const std::string& nick, const std::string& password) {
-        store().setValue("lastLoginChoice", nick);
+        if (QXMEUser::isNotLogged())
+            store().setValue("lastLoginChoice", nick);
         onLogin(nick, password);
     });
     StageBands::showRebuilt([users, chosen = AccountChoice::ChoiceCallback(onChosen)] {

@@ -39,7 +39,8 @@ public:
     void reinit() override;
     bool hasClassAvailableForInvocation(const std::string& className) const override;
 
-    /// Remembers the credentials and logs in, connecting first if need be. Without both it reads the form.
+    /// Remembers the credentials and logs in, connecting first if need be. Without both it reads the form. Like
+    /// `doLogin`, it only goes back when somebody is logged in.
     void onLogin(const Text& nick = {}, const Text& pass = {});
     /// Sends the login, or only goes back when somebody is logged in. What is not given is read from the form.
     void doLogin(const Text& nick = {}, const Text& pass = {});

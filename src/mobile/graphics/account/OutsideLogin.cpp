@@ -114,7 +114,7 @@ void GoogleLogin::onGoogleResponse(const std::shared_ptr<QXMEUser>& user) {
     startedAt_.reset();
     if (!user)
         return screen_.onErrorMessage(tr("googleAccessDeny"));
-    if (!user->newUser)
+    if (!user->newUser || !QXMEUser::isNotLogged())
         return screen_.onLogin(user->alias, user->password);
     QXMEUser::forceMyAvatarURL = ExtensionManager::getInstance().getSignInExtension().getAvatar();
     Screen::getActiveScreen().push<ProfileOKScreen>(user);

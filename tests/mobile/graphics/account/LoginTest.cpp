@@ -410,6 +410,30 @@ TEST_F(LoginTest, ALateAnswerToTheProfileFormChangesNoOtherUser) {
     EXPECT_EQ(server.count("onProfileUpdate"), 0);
 }
 
+TEST_F(LoginTest, LateAnswersChangeNothingOnceSomebodyIsLoggedIn) {
+    scripted<ScriptedIdentityKit>();
+    openLogin();
+    tap("google");
+    wait(0.1s);
+    pressBack(); // gives up the wait
+    server.call("QXMELoginListener.chooseNick", listOf(QXMEUser("1", "ana", "p1", "ana@mail.com", "NORMAL")));
+    server.call("QXMELoginListener.onLoginOk", QXMEUser("9", "bia", "pw"));
+    tapText("ana");
+    createTable("DOMINO", "GALERA", "P1", {});
+    wait(0.5s);
+    server.answer("registerGoogleGamesGuestUser", QXMEUser("8", "caio", "gp"));
+    EXPECT_EQ(stored("lastLogin"), Value("bia"));
+    EXPECT_EQ(stored("lastPassword"), Value("pw"));
+    EXPECT_TRUE(stored("lastLoginChoice").isNull());
+
+    waitForTable();
+    LoginScreen::getInstance()->googleConnect();
+    wait(0.1s);
+    server.answer("registerGoogleGamesGuestUser", QXMEUser("8", "caio", "gp", "", "", "", 0, true));
+    EXPECT_TRUE(ScreenStack::isTableActive()) << stack();
+    EXPECT_EQ(QXMEUser::forceMyAvatarURL, "");
+}
+
 TEST_F(LoginTest, ANewGoogleUserOfTheRegistrationFormEndsInTheLobby) {
     scripted<ScriptedIdentityKit>();
     server.reply("registerGoogleGamesGuestUser", QXMEUser("8", "analima", "gp", "ana@mail.example", "", "", 0, true));
