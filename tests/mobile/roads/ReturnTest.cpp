@@ -244,6 +244,20 @@ TEST_F(Return, ALoginLeadsBackToThePracticeThatWasBegunWithoutOne) {
     EXPECT_EQ(server.count("resumeSingleGame"), 1);
 }
 
+TEST_F(Return, ALoginAfterAPracticeGameLeadsBackToTheGameThatWasCut) {
+    Register::getInstance().setValue("lastGameData", listOf("seed", "P1", 1, 4, "GALERA", "DOMINO", 0, "ana", ""));
+    Register::getInstance().setValue("disconected", true);
+    boot({.online = true});
+    openPractice<GameScreen>("chess");
+    leave();
+    acceptLogin("ana");
+    activeScreen().addScreen(LoginScreen::getInstance());
+    type("loginField", "ana");
+    press("loginButton");
+    EXPECT_EQ(server.last("initRoom").at(2), Value("domino"));
+    EXPECT_EQ(server.count("reenterTable"), 1);
+}
+
 TEST_F(Return, ALoginFromTheRoomsOfAnotherGameResumesUnderItsOwn) {
     Register::getInstance().setValue("nonGuestAlreadyUsed", true);
     server.on("login", [this](const Value::List&) {

@@ -95,8 +95,11 @@ void PlayResumer::resume(LoginScreen& login) {
         return;
     }
     Selection::selectedGameType = selectedGame;
-    if (Selection::selectedRoomType.empty())
+    // The player may have practised another game since.
+    if (Selection::selectedRoomType.empty()) {
         Selection::selectedRoomType = game->roomType;
+        Selection::selectedGameType = QXStringUtils::toLowerCase(game->gameType);
+    }
     if (game->roomType == "TORNEIO" && !TournamentState::tournamentData)
         return loadTournamentsFirst(login);
 
