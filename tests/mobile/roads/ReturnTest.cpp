@@ -258,6 +258,21 @@ TEST_F(Return, ALoginAfterAPracticeGameLeadsBackToTheGameThatWasCut) {
     EXPECT_EQ(server.count("reenterTable"), 1);
 }
 
+TEST_F(Return, ALoginAnsweredAtAPracticeTableLeavesItInPeace) {
+    Register::getInstance().setValue("lastLogin", "ana");
+    Register::getInstance().setValue("lastPassword", "secret");
+    boot({.online = true});
+    ASSERT_EQ(server.count("login"), 1);
+    openPractice<GameScreen>("chess");
+    for (const char* room : {"GALERA", "TREINO", "TORNEIO"}) {
+        Register::getInstance().setValue("lastGameData", listOf("seed", "P1", 1, 4, room, "DOMINO", 0, "ana", ""));
+        server.call("QXMELoginListener.onLoginOk", QXMEUser("7", "ana", "secret"));
+        EXPECT_FALSE(Dialogs::hasSimpleLoading()) << room;
+        EXPECT_TRUE(ScreenStack::isTableActive()) << room;
+    }
+    EXPECT_EQ(server.count("resumeSingleGame") + server.count("getTournamentDataAndType"), 0);
+}
+
 TEST_F(Return, ALoginFromTheRoomsOfAnotherGameResumesUnderItsOwn) {
     Register::getInstance().setValue("nonGuestAlreadyUsed", true);
     server.on("login", [this](const Value::List&) {

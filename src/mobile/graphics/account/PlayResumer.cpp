@@ -59,8 +59,7 @@ void returnToRoom(const StoredGame& interrupted) {
     const std::string game = Selection::selectedGameType;
     const std::string room = Selection::selectedRoomType;
     QXMESharedController::log("THE ACTIVE SCREEN IS: " + className(typeid(Screen::getActiveScreen())) + " " + room);
-    // The server may ask again when the player has a table already.
-    if (game.empty() || GameFactory::currentGame())
+    if (game.empty())
         return;
     RoomChoiceScreen* rooms = RoomRoad::toRoomChoice(game, room);
     if (!rooms || room.empty())
@@ -95,6 +94,11 @@ void PlayResumer::resume(LoginScreen& login) {
         return;
     }
     Selection::selectedGameType = selectedGame;
+    // Whoever has a table is not to wait for another. A login may be answered late, and the server may ask again.
+    if (GameFactory::currentGame()) {
+        IncomingLinks::followWaiting(true);
+        return;
+    }
     // The player may have practised another game since.
     if (Selection::selectedRoomType.empty()) {
         Selection::selectedRoomType = game->roomType;
