@@ -2,6 +2,7 @@
 
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/ResourceBundle.h"
+#include "platform/time/Scheduler.h"
 
 namespace kelmora::poker {
 
@@ -12,6 +13,7 @@ constexpr Color ALL_IN_CAPTION = 0xFCF064;
 constexpr double DIMMED = 0.45;
 constexpr Point BUSY_AT_FOLD{45, 550};
 constexpr Point BUSY_AT_CALL{185, 550};
+constexpr Instant READING_TIME = 500ms;
 
 std::string plus(Chips amount) {
     return "+" + std::to_string(amount);
@@ -21,17 +23,20 @@ std::string plus(Chips amount) {
 
 ActionBar::ActionBar(GameScreen& table, const PokerSeats& seats, PokerCards& cards, const PokerPot& pot)
     : PokerPart(table), slider(table, seats), cards_(cards), pot_(pot) {
-    wireButton("button_run", [this](Point at) { play("RUN", 0, at); });
-    wireButton("button_check", [this](Point at) { play("CHECK", 0, at); });
-    wireButton("button_call", [this](Point at) { play("CALL", 0, at); });
+    wireButton(
+        "button_run", [this](Point at) { play("RUN", 0, at); }, &foldPlace_);
+    wireButton(
+        "button_check", [this](Point at) { play("CHECK", 0, at); }, &callPlace_);
+    wireButton(
+        "button_call", [this](Point at) { play("CALL", 0, at); }, &callPlace_);
     wireButton("button_raise", [this](Point at) { play("RAISE", slider.amount(), at); });
     wireButton("button_change", [this](Point at) { sendChange(at); });
     wireButton("button_see_cards", [this](Point) {
         showSeeCards(false);
         cards_.showLostCards();
     });
-    wireBox("checkbox_run", Box::Fold);
-    wireBox("checkbox_call", Box::Call);
+    wireBox("checkbox_run", Box::Fold, foldPlace_);
+    wireBox("checkbox_call", Box::Call, callPlace_);
 
     slider.changed.connect(own(&ActionBar::redraw));
     cards_.selectionChanged.connect(own(&ActionBar::redraw));
@@ -44,7 +49,16 @@ ActionBar::ActionBar(GameScreen& table, const PokerSeats& seats, PokerCards& car
     redraw();
 }
 
-void ActionBar::wireButton(const char* name, std::function<void(Point)> action) {
+void ActionBar::Place::setPrice(Chips price) {
+    if (std::exchange(price_, price) < price)
+        raisedAt_ = Scheduler::getInstance().now();
+}
+
+bool ActionBar::Place::isRead() const {
+    return Scheduler::getInstance().now() - raisedAt_ >= READING_TIME;
+}
+
+void ActionBar::wireButton(const char* name, std::function<void(Point)> action, const Place* place) {
     Clip& button = table_.obj(name);
     const auto letGo = [this, &button] {
         if (pressed_ != &button)
@@ -62,13 +76,13 @@ void ActionBar::wireButton(const char* name, std::function<void(Point)> action) 
         SoundMananger::playSound("PokerToqueSound");
     }));
     button.on(Pointer::Leave, own(letGo));
-    button.onRelease(own([letGo, action = std::move(action)](PointerEvent& release) {
-        if (letGo())
+    button.onRelease(own([letGo, action = std::move(action), place](PointerEvent& release) {
+        if (letGo() && (!place || place->isRead()))
             action(release.position);
     }));
 }
 
-void ActionBar::wireBox(const char* name, Box box) {
+void ActionBar::wireBox(const char* name, Box box, const Place& place) {
     Clip& clip = table_.obj(name);
     clip.setHandCursor(true);
     clip.onPress(own([this, &clip] {
@@ -76,8 +90,11 @@ void ActionBar::wireBox(const char* name, Box box) {
         SoundMananger::playSound("PokerToqueSound");
     }));
     clip.on(Pointer::Leave, own([this] { pressed_ = nullptr; }));
-    clip.onRelease(own([this, &clip, box] {
+    clip.onRelease(own([this, &clip, box, &place] {
         if (std::exchange(pressed_, nullptr) != &clip || table_.myTurn)
+            return;
+        // To take a choice back costs nothing.
+        if (armed_ != box && !place.isRead())
             return;
         armed_ = armed_ == box ? Box::None : box;
         redraw();
@@ -155,6 +172,9 @@ void ActionBar::disarmCallBox() {
 void ActionBar::startOwnTurn() {
     slider.resetBetSlider();
     table_.propagateMethod("startCurrentPlayerTimer");
+    // Before the buttons take the boxes' place, so that a price that stays the same does not seem to change.
+    if (!exchangeMode_)
+        offer_ = slider.range();
     if (!fireArmedBox())
         enableBottomBar(true);
     updateBetButtons();
@@ -196,6 +216,9 @@ void ActionBar::redraw() {
     table_.obj<TextField>("button_change.value").setText(static_cast<int>(cards_.selectedIds().size()));
 
     const bool check = toCall() == 0;
+    // The fold box gives up nothing while there is nothing to call; the button gives up the hand.
+    foldPlace_.setPrice(boxesShown_ && check ? 0 : 1);
+    callPlace_.setPrice(boxesShown_ ? toCall() : offer_.callValue);
     drawBox("checkbox_run", Box::Fold, check ? tr("check") + " /\n" + tr("run") : tr("run"));
     drawBox("checkbox_call", Box::Call, tr(check ? "check" : "call"));
     table_.obj<TextField>("checkbox_call.value1").setText(check ? "" : plus(toCall()));

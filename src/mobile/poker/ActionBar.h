@@ -36,8 +36,19 @@ public:
 private:
     enum class Box { None, Fold, Call };
 
-    void wireButton(const char* name, std::function<void(Point)> action);
-    void wireBox(const char* name, Box box);
+    /// Where a button follows a box. A tap right after its price has gone up was meant for the price before.
+    class Place {
+    public:
+        void setPrice(Chips price);
+        bool isRead() const;
+
+    private:
+        Chips price_ = 0;
+        Instant raisedAt_{};
+    };
+
+    void wireButton(const char* name, std::function<void(Point)> action, const Place* place = nullptr);
+    void wireBox(const char* name, Box box, const Place& place);
     void play(const char* action, Chips amount, Point busyAt);
     void sendChange(Point busyAt);
     /// The boxes offer to call this, or to check when it is 0.
@@ -61,6 +72,8 @@ private:
     /// The boxes take the fold button away until they are withdrawn, also once one of them has fired.
     bool foldHidden_ = false;
     Box armed_ = Box::None;
+    Place foldPlace_;
+    Place callPlace_;
     /// The control on which the finger came down and still is.
     const Clip* pressed_ = nullptr;
 };

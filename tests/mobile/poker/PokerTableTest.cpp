@@ -36,9 +36,11 @@ protected:
         turn("H");
     }
 
+    /// Leaves her time to read the prices.
     void turn(const char* seat) {
         call("setCurrentPlayer", seat);
         drain();
+        wait(0.5s);
     }
 
     void ownTurn(int toCall, int step, int cap = -1) {
@@ -195,6 +197,36 @@ TEST_F(PokerTable, ArmedBoxesActWhenTheTurnComes) {
     shot("poker-folded");
     EXPECT_EQ(faces().size(), 3u);
     EXPECT_FALSE(shown("checkbox_run"));
+}
+
+TEST_F(PokerTable, ATapMeantForThePriceBeforeDoesNothing) {
+    open("POKERTEXAS");
+    dealTexas();
+    const Point fold = showing("checkbox_run").stageBounds().center();
+    const Point stay = showing("checkbox_call").stageBounds().center();
+    call("playerBet", "H", 400, "RAISE");
+    wait(0.2s);
+    EXPECT_EQ(text("checkbox_call.value1"), "+400");
+    tapAt(stay);
+    call("setBetRange", 400, 20, -1);
+    call("setCurrentPlayer", "A");
+    drain();
+    EXPECT_EQ(server.count("onPlayMobile"), 0) << "the box said +20 a moment ago";
+    tapAt(stay);
+    EXPECT_EQ(server.last("onPlayMobile"), listOf("CALL", 0)) << "the button says what the box has said";
+
+    call("playerBet", "A", 400, "CALL");
+    call("distributeCommunityCard", "o02a");
+    turn("H");
+    EXPECT_EQ(text("checkbox_run.texto"), "Dar mesa /\nDesistir");
+    call("setBetRange", 0, 20, -1);
+    call("setCurrentPlayer", "A");
+    drain();
+    tapAt(fold);
+    EXPECT_EQ(server.count("onPlayMobile"), 1) << "the hand is free";
+    wait(0.5s);
+    tapAt(fold);
+    EXPECT_EQ(server.last("onPlayMobile"), listOf("RUN", 0));
 }
 
 TEST_F(PokerTable, OffersOnlyWhatTheRangeAllows) {

@@ -57,6 +57,7 @@ protected:
         EXPECT_TRUE(findShowing("current_e"));
         EXPECT_EQ(showing<TextField>("checkbox_call/texto").text(), tr("call"));
         EXPECT_EQ(table().obj<TextField>("checkbox_call.value1").text(), "+60");
+        wait(0.5s); // a price that has just come up takes no tap
         tap("checkbox_call");
         call("run", "E");
         awaitUser(60);
