@@ -219,6 +219,12 @@ void BuracoGameScreen::setCurrentPlayer(const Position& position) {
         round().blink.remindToBuy();
 }
 
+void BuracoGameScreen::currentPlayerStarted(const Position& position, Clip& light) {
+    GameScreen::currentPlayerStarted(position, light);
+    if (isMyTurn())
+        round().discardGestures.onTurn();
+}
+
 void BuracoGameScreen::userMessage(const std::string& nick, const std::string& text, const Position& position) {
     // A balloon at the player's own seat would cover the piles.
     if (QXStringUtils::toUpperCase(position) == myPlayerPos)

@@ -85,6 +85,7 @@ protected:
     std::shared_ptr<Clip> getGameScreen() override;
     void createShared() override;
     void registerCalls(CallTable& calls) override;
+    void currentPlayerStarted(const Position& position, Clip& light) override;
 
 private:
     /// Kel-Buraco's melds begin right under the corner icons and grow downwards.

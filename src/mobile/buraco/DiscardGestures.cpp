@@ -2,6 +2,7 @@
 
 #include "mobile/buraco/Round.h"
 #include "mobile/utils/ResourceBundle.h"
+#include "platform/time/Scheduler.h"
 
 namespace kelmora::buraco {
 namespace {
@@ -10,6 +11,7 @@ constexpr Seconds HOLD = 0.2s;
 /// With a card ready to go, a slow tap must still discard it.
 constexpr Seconds HOLD_WITH_DISCARD = 1s;
 constexpr Seconds HINT_DELAY = 1.3s;
+constexpr Instant TURN_NOTICED = 500ms;
 
 } // namespace
 
@@ -28,7 +30,14 @@ DiscardGestures::~DiscardGestures() {
     table_.gameScreen->addChild(area_);
 }
 
+void DiscardGestures::onTurn() {
+    const DiscardPile& pile = round_.discardPile;
+    if (clickedOnTrash_ || pile.isFannedOut() || pile.isSelected())
+        mayTakeFrom_ = Scheduler::getInstance().now() + TURN_NOTICED;
+}
+
 void DiscardGestures::onPress() {
+    mayTakeFrom_ = {};
     const bool readyToDiscard = round_.mayDiscard() && round_.selection.getSelectedPieces().size() == 1;
     pressTime_.startOnce(readyToDiscard ? HOLD_WITH_DISCARD : HOLD, own([this] { showDiscard(false); }));
     clickedOnTrash_ = true;
@@ -88,7 +97,7 @@ void DiscardGestures::onRefused() {
 }
 
 bool DiscardGestures::canTakePile() const {
-    return round_.mustBuy() && !round_.discardPile.empty();
+    return round_.mustBuy() && !round_.discardPile.empty() && Scheduler::getInstance().now() >= mayTakeFrom_;
 }
 
 void DiscardGestures::showDiscard(bool selectCards) {

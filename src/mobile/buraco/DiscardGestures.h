@@ -13,6 +13,9 @@ public:
     ~DiscardGestures() override;
 
     void enable() { area_->show(); }
+    /// The player's turn begins. What has been opened before, to look at it, is not to be taken by a touch that was on
+    /// its way.
+    void onTurn();
 
     /// For a press on a card of the player's hand: asks for the pile if it is on offer, and tells whether it was.
     bool takeOfferedPile(const PointerEvent& press);
@@ -34,6 +37,7 @@ private:
     Timer pressTime_;
     DelayedCall howToBuyMessage_;
     bool clickedOnTrash_ = false;
+    Instant mayTakeFrom_{};
 };
 
 } // namespace kelmora::buraco

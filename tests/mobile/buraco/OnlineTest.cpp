@@ -177,6 +177,13 @@ TEST_F(Online, ARestlessFingerLeavesThePileAsItCountsAndRaisesNoTakenCard) {
     call("setCurrentPlayer", "SOUTH");
     drain();
     tap(card("c13a"));
+    EXPECT_EQ(plays(), 0) << "he opened it on another's turn, to look at it";
+    EXPECT_EQ(selected(), buracoCards("c13a"));
+    wait(0.5s);
+    EXPECT_FALSE(isSpread());
+    tap("discard_area");
+    wait(0.5s);
+    tap(card("c13a"));
     EXPECT_EQ(plays(), 1);
     call("errorMessage", "notyourturn");
     wait(0.5s);
