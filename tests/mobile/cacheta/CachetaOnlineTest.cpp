@@ -83,6 +83,29 @@ TEST_F(CachetaOnline, ARefusedOrLateDiscardGoesBack) {
     expectTidyHand();
 }
 
+TEST_F(CachetaOnline, ADoubleClickOnThePileTakesItsCardAndThrowsNoneAway) {
+    open("CACHETA");
+    deal("NORTH");
+    call("discardCard", "NORTH", "p02a02", 2);
+    call("setCurrentPlayer", "SOUTH");
+    rest();
+    server.reply("onPlayMobile", true);
+    tap(card("e13a13"));
+    const Rect top = card("p02a02").stageBounds();
+    const Point pile{top.right() - 6, top.center().y}, besideIt = pile + Point{12, 0};
+    table().animTimeline.append(tween(0.5s));
+    tapAt(pile);
+    call("boughtDiscardPile", "SOUTH", "p02a02");
+    for (const Point again : {pile, besideIt}) {
+        wait(0.1s);
+        clickAt(again);
+    }
+    EXPECT_EQ(server.calls("onPlayMobile"), std::vector<Value::List>{listOf("DISCARDPILE_CLIKED", Ids())});
+    rest();
+    tapAt(pile);
+    EXPECT_EQ(server.last("onPlayMobile"), listOf("DISCARDPILE_CLIKED", Ids{"e13a13"}));
+}
+
 TEST_F(CachetaOnline, ACardIsDiscardedWhereTheFingerIsOnThePileOrTheCardHasLeftTheHand) {
     open("PIFPAF");
     deal("SOUTH");

@@ -89,6 +89,23 @@ TEST_F(Scala40Table, DrawsOpensAndDiscards) {
     leave();
 }
 
+TEST_F(Scala40Table, ThePileTakesNoDiscardRightAfterGivingItsCardButDoesAfterADraw) {
+    start("SOUTH");
+    tap(card("p11a10"));
+    const Point besideTheCard = onStage({12, 468});
+    tapAt(besideTheCard);
+    call("boughtDiscardPile", "SOUTH", "o03a02");
+    wait(0.1s);
+    clickAt(besideTheCard);
+    EXPECT_EQ(server.count("onPlayMobile"), 1) << "a double click";
+    call("setCurrentPlayer", "EAST");
+    call("setCurrentPlayer", "SOUTH");
+    rest();
+    call("boughtFromDrawDeck", "SOUTH", "e10a09", "c01a13");
+    tapAt(besideTheCard);
+    EXPECT_EQ(lastPlay(), listOf("DISCARDPILE_CLIKED", Ids{"p11a10"}, -1));
+}
+
 TEST_F(Scala40Table, GathersSelectedCardsForTheBoard) {
     start("SOUTH");
     draw();

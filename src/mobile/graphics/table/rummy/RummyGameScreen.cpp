@@ -10,6 +10,8 @@
 #include "mobile/graphics/table/rummy/RummyInput.h"
 #include "mobile/graphics/table/rummy/RummyTutorial.h"
 #include "mobile/sound/SoundMananger.h"
+#include "platform/display/PointerRouter.h"
+#include "platform/time/Scheduler.h"
 
 namespace kelmora::rummy {
 namespace {
@@ -41,7 +43,10 @@ void RummyGameScreen::setUp() {
     cards_ = std::make_unique<RummyCards>(*this, layout_);
     input_ = std::make_unique<RummyInput>(*this, *cards_);
     tutorial_ = std::make_unique<RummyTutorial>(*this);
-    obj("table").onTap(own([this](PointerEvent& tap) { onClickedBoard(tap.position); }));
+    obj("table").onTap(own([this](PointerEvent& tap) {
+        if (!hasJustTaken())
+            onClickedBoard(tap.position);
+    }));
     obj("sort_button").onPress(own(&RummyGameScreen::toggleSortMode));
     makeChairsAnimations();
 }
@@ -230,6 +235,8 @@ void RummyGameScreen::showTake(const Position& position) {
     if (!hasSeat(position))
         return;
     onBuyAnnounced(position);
+    if (position == myPlayerPos)
+        tookDiscardAt_ = Scheduler::getInstance().now();
     queue(
         [this, position] {
             CardList& pile = cards_->discardList;
@@ -366,8 +373,13 @@ void RummyGameScreen::playDrop(Card& card, Point touch) {
         playOnBoard(card, touch);
 }
 
+bool RummyGameScreen::hasJustTaken() const {
+    return Scheduler::getInstance().now() - tookDiscardAt_ < PointerRouter::DOUBLE_CLICK_TIME;
+}
+
 void RummyGameScreen::onClickedDiscardPile(Point touch) {
-    sendPlay(DISCARDPILE_CLIKED, buying_ ? Ids() : cards_->getMySelectedCardIds(), touch);
+    if (buying_ || !hasJustTaken())
+        sendPlay(DISCARDPILE_CLIKED, buying_ ? Ids() : cards_->getMySelectedCardIds(), touch);
 }
 
 void RummyGameScreen::onClickedBoard(Point touch) {

@@ -131,6 +131,8 @@ private:
     void onBuyAnnounced(const Position& position);
     void layOutHand(const Position& position, Seconds duration);
     void toggleSortMode();
+    /// A tap now may be the second half of the double click that took the discard, which was to throw no card away.
+    bool hasJustTaken() const;
 
     const RummyLayout layout_;
     std::unique_ptr<RummyCards> cards_;
@@ -139,6 +141,7 @@ private:
     std::map<Position, std::string> nicks_;
     Position lastCurrentPlayerAlreadyReceived_;
     std::vector<std::function<void()>> awaitingDeal_;
+    Instant tookDiscardAt_{};
     bool dealt_ = false;
 };
 
