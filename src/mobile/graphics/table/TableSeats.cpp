@@ -31,7 +31,7 @@ void TableSeats::enter(const Position& position, const std::string& nick, const 
     if (!table_.hasSeat(position))
         return;
     record(position, nick);
-    moveChairOut(position);
+    moveChair(position);
 
     if (Avatar* avatar = avatarAt(position)) {
         // Only our own slide is stopped: a game's queued move of the avatar may carry a step of its flow.
@@ -63,7 +63,7 @@ void TableSeats::leave(const Position& position) {
             tween(*avatar, SLIDE).to(place->position()).ease(Ease::Linear).onEnd(own([avatar] { avatar->hide(); }));
     else
         avatar->hide();
-    moveChairIn(position);
+    moveChair(position);
 }
 
 void TableSeats::setVip(const Position& position, bool isVip) {
@@ -94,6 +94,13 @@ void TableSeats::bringInChairs() {
     table_.animTimeline.append(slides);
 }
 
+Tween TableSeats::chairFromTable(const Position& position) {
+    Clip& chair = table_.obj("chair_hide_" + position);
+    return GameScreen::createTween(chair, table_.obj("chair_hide_" + position + "2"), SLIDE)
+        .onStart(table_.sound("ChairOutSound"))
+        .onEnd(own([&chair] { chair.hide(); }));
+}
+
 Tween TableSeats::chairToTable(const Position& position, Seconds delay) {
     Clip& chair = table_.obj("chair_hide_" + position);
     return tween(chair, SLIDE)
@@ -104,18 +111,15 @@ Tween TableSeats::chairToTable(const Position& position, Seconds delay) {
         .onStart(table_.sound("ChairInSound"));
 }
 
-void TableSeats::moveChairIn(const Position& position) {
-    if (hasChairs_)
-        table_.animTimeline.append(chairToTable(position, CHAIR_DELAY));
-}
-
-void TableSeats::moveChairOut(const Position& position) {
-    if (!hasChairs_)
+void TableSeats::moveChair(const Position& position) {
+    // A move that still waits serves too, as it goes by who sits there then. With one for each of them, guests who come
+    // and go would hold up the deal.
+    if (!hasChairs_ || waitingChairs_[position].active())
         return;
-    Clip& chair = table_.obj("chair_hide_" + position);
-    table_.goTo(chair, "chair_hide_" + position + "2", SLIDE, CHAIR_DELAY)
-        .onStart(table_.sound("ChairOutSound"))
-        .onEnd(own([&chair] { chair.hide(); }));
+    waitingChairs_[position] = table_.animTimeline.append(tween(SLIDE).delay(CHAIR_DELAY).onStart(own([this, position] {
+        waitingChairs_[position] = {};
+        playerByPosition_.contains(position) ? chairFromTable(position) : chairToTable(position);
+    })));
 }
 
 void TableSeats::showPlayers() {

@@ -39,9 +39,10 @@ public:
     const std::map<Position, std::string>& playerByPosition() const { return playerByPosition_; }
 
 private:
-    void moveChairOut(const Position& position);
-    void moveChairIn(const Position& position);
-    Tween chairToTable(const Position& position, Seconds delay);
+    /// Has the chair go where it belongs, once the timeline gets there.
+    void moveChair(const Position& position);
+    Tween chairFromTable(const Position& position);
+    Tween chairToTable(const Position& position, Seconds delay = 0s);
     void showVipMark(const Position& position, bool shown);
 
     std::map<std::string, Position> players_;
@@ -49,6 +50,7 @@ private:
     std::map<Position, std::string> latestNick_;
     std::map<Position, bool> vips_;
     std::map<Position, Tween> slides_;
+    std::map<Position, Tween> waitingChairs_;
     DelayedCall showingPlayers_;
     bool hasChairs_ = false;
 };

@@ -51,6 +51,23 @@ TEST_F(TablePlay, SeatsPlayersAsTheyComeAndGo) {
     EXPECT_FALSE(demo.isPlayingWithBots());
 }
 
+TEST_F(TablePlay, GuestsWhoComeAndGoHoldUpNobodysTurn) {
+    auto& demo = open();
+    seatPlayers();
+    for (int i = 0; i < 40; ++i)
+        for (const char* seat : {"EAST", "WEST"}) {
+            call("hideHand", seat);
+            call("enterPlayer", seat, "guest" + std::to_string(i), "av01");
+        }
+    call("hideHand", "WEST");
+    call("setCurrentPlayer", "SOUTH");
+    wait(6s);
+    EXPECT_TRUE(demo.isMyTurn());
+    EXPECT_FALSE(demo.obj("chair_hide_east").visible());
+    EXPECT_TRUE(demo.obj("chair_hide_west").visible());
+    EXPECT_EQ(demo.obj("chair_hide_west").position(), demo.obj("chair_show_west").position());
+}
+
 TEST_F(TablePlay, TakesPicturesFromTheWireWithCare) {
     auto& demo = open();
     seatPlayers();
