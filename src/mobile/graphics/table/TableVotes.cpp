@@ -5,6 +5,13 @@
 
 namespace kelmora {
 
+namespace {
+
+/// How long a "no" to a draw holds on the user's own turn.
+constexpr Seconds REFUSAL_LASTS = 10s;
+
+} // namespace
+
 void TableVotes::registerCalls(CallTable& calls) {
     calls.add("wannaDraw", this, &TableVotes::wannaDraw);
     calls.add("showProposeChatConfirmation", &annulment_, &AnnulmentVote::askToUnblockChat);
@@ -28,11 +35,20 @@ void TableVotes::offerDraw() {
 }
 
 void TableVotes::wannaDraw(const std::string& nick) {
+    // Players offer on their own turns. One question after another on the user's would keep him from his board.
+    if (table_.getCurrentPlayerPosition() == table_.myPlayerPos && drawRefusal_.pending())
+        return sendDrawAnswer(false);
     table_.showConfirmDialog(tr("drawOffered", nick), {tr("no"), own([this] { answerDraw(false); })},
                              {tr("yes"), own([this] { answerDraw(true); })});
 }
 
 void TableVotes::answerDraw(bool accepted) {
+    if (!accepted)
+        drawRefusal_ = after(REFUSAL_LASTS, own([] {}));
+    sendDrawAnswer(accepted);
+}
+
+void TableVotes::sendDrawAnswer(bool accepted) {
     table_.propagateMethod("setDrawOffered", {accepted});
     table_.propagateMethod("drawAccepted", {accepted});
 }

@@ -26,10 +26,12 @@ public:
 private:
     void wannaDraw(const std::string& nick);
     void answerDraw(bool accepted);
+    void sendDrawAnswer(bool accepted);
     void proposeAnnulment();
 
     AnnulmentVote annulment_;
     RaiseVote raise_;
+    DelayedCall drawRefusal_;
 };
 
 } // namespace kelmora

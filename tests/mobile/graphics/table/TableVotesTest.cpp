@@ -62,6 +62,30 @@ TEST_F(TableVotesTest, AnswersADrawOfferWithTwoCalls) {
     }
 }
 
+TEST_F(TableVotesTest, DrawOffersWithoutEndDoNotTakeTheUsersTurn) {
+    openRunning();
+    giveTurnTo("SOUTH");
+    call("wannaDraw", "bia");
+    tapText(tr("no"));
+    server.forget();
+    call("wannaDraw", "bia");
+    EXPECT_FALSE(findShowing("drawDialog"));
+    EXPECT_EQ(server.calls("setDrawOffered"), std::vector<Value::List>{listOf(false)});
+    EXPECT_EQ(server.calls("drawAccepted"), std::vector<Value::List>{listOf(false)});
+
+    call("setCurrentPlayer", "NORTH");
+    call("wannaDraw", "bia");
+    EXPECT_TRUE(findShowing("drawDialog")) << "the opponent's turn has come, though its light has not";
+    tapText(tr("no"));
+    call("setCurrentPlayer", "SOUTH");
+    wait(9s);
+    call("wannaDraw", "bia");
+    EXPECT_FALSE(findShowing("drawDialog"));
+    wait(1s);
+    call("wannaDraw", "bia");
+    EXPECT_TRUE(findShowing("drawDialog"));
+}
+
 TEST_F(TableVotesTest, ProposesAnAnnulmentAfterTwoQuestions) {
     openRunning("RANKEADA");
     server.reply("checkIfCanCallEndFriendlyPropose", true);
