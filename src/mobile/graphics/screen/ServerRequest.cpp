@@ -11,7 +11,6 @@ namespace kelmora {
 namespace {
 
 constexpr const char* HANDLER = "MobileLoginHandler.";
-constexpr Seconds LONGEST_WAIT = 10s;
 
 QXMESharedController& server() {
     return QXMESharedController::getInstance();

@@ -9,6 +9,9 @@ namespace kelmora {
 
 class Screen;
 
+/// After this, what changes something may be asked again, in case its answer never comes.
+inline constexpr Seconds LONGEST_WAIT = 10s;
+
 /// The message of the key, or what the site's status page has to say.
 void showOfflineNotice(const std::string& key = "noInternet");
 /// Whether the server can be reached. Shows the offline notice if not.
@@ -23,7 +26,7 @@ void askServer(const std::string& method, const Args& args, Reply onReply, Callb
 void askServerCached(const std::string& method, const Args& args, Reply onReply, Seconds cacheTime = DEFAULT_CACHE_TIME,
                      Callback<> undo = {});
 /// For a control that changes something: another tap asks nothing while the same call awaits its answer. In case none
-/// ever comes, it is made again after ten seconds.
+/// ever comes, it is made again after `LONGEST_WAIT`.
 void askServerOnce(const std::string& method, const Args& args, const Reply& onReply);
 /// The error callback for a screen's own `propagateMethod`. A table tells it on its strip, so that play goes on.
 Reply plainError(Screen& screen, Callback<> undo = {});

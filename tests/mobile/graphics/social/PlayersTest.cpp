@@ -139,6 +139,9 @@ TEST_P(Players, aConversationIsShownStoredOnceAndCleared) {
         << "it does not look sent either";
     Dialogs::onCancelCo();
     press("input/send");
+    wait(10s);
+    press("input/send");
+    EXPECT_EQ(server.count("sendTindrelMessage"), 5) << "the first one's answer may never come";
     pressBack();
     EXPECT_EQ(stack(), portrait() ? "GameChoiceScreen > FriendListScreen" : "GameChoiceScreen");
     server.answer("sendTindrelMessage", {});

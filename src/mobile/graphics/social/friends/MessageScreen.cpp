@@ -232,6 +232,8 @@ void MessageScreen::send() {
     const std::string text = QXStringUtils::trim(background->text("input.textToSend").text());
     if (text.empty() || std::exchange(unanswered_, text) == text)
         return;
+    forgetUnanswered_.cancel();
+    forgetUnanswered_ = after(LONGEST_WAIT, own([this] { unanswered_.clear(); }));
     // What the server has taken is stored even if the conversation has closed by then.
     const Callback<const std::string&, double> show = own(&MessageScreen::onSent);
     const auto store = [history = history_, text, show] {

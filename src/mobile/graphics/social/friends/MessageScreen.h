@@ -69,6 +69,7 @@ private:
     double shownTo_ = 0;
     /// The text on its way. The field keeps it until the server has taken it.
     std::string unanswered_;
+    DelayedCall forgetUnanswered_;
 };
 
 } // namespace kelmora
