@@ -138,10 +138,13 @@ void Tindrel::showInviteGameNotification(const std::string& nick, const std::str
     const std::string game = QXStringUtils::toLowerCase(gameType);
     const std::string number = roomType == TOURNAMENT_ROOM ? "" : std::to_string(table);
     Screen& screen = firstScreen();
-    const auto accept = [game, roomType, table] {
-        if (RoomRoad::isOutsideEdition(game))
-            return RoomChoiceScreen::openOtherGamesStore();
-        gotoGameAndTable(game, roomType, table);
+    const auto accept = [nick, gameType, roomType, table] {
+        if (RoomRoad::isOutsideEdition(gameType)) {
+            RoomChoiceScreen::openOtherGamesStore();
+            // It is still open when the player comes back from the store.
+            return showInviteGameNotification(nick, gameType, roomType, table);
+        }
+        gotoGameAndTable(gameType, roomType, table);
     };
     screen.showOptionDialog(QXStringUtils::trim(tr("inviteToPlayBody", nick, tr(game), tr(roomType), number)),
                             {tr("no")}, {tr("yes"), screen.own(accept)}, true);

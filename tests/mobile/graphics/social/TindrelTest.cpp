@@ -158,6 +158,8 @@ TEST_F(Friends, aSingleGameEditionSendsInvitationsToOtherGamesToTheStore) {
     boot({.user = "ana", .edition = "buraco"});
     acceptInvitation("CHESS", "GALERA", 3);
     EXPECT_THAT(scripted<ScriptedDevice>().openedLinks, ElementsAre(testing::StartsWith("market://search")));
+    EXPECT_TRUE(showsText("bia")) << "the question is there when he comes back";
+    tap("Choice2Overlay/cancel");
     EXPECT_FALSE(findShowing("Choice2Overlay"));
 
     acceptInvitation("BURACO", "GALERA", 3);
