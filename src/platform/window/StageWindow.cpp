@@ -138,9 +138,18 @@ void StageWindow::comeForward(const QByteArray& activationToken) {
 }
 
 void StageWindow::followStage() {
-    const bool turned = (width() >= height()) != (stage().orientation() == Orientation::Landscape);
-    if (turned && !isMaximized() && !isFullScreen())
-        resize(fittedSize(size().transposed(), *screen()));
+    const bool wide = width() >= height();
+    if (wide == (stage().orientation() == Orientation::Landscape) || isMaximized() || isFullScreen())
+        return;
+    // A size that was reduced for want of room on one side is not carried over to the other.
+    sizes_[wide] = size();
+    QSize wanted = sizes_[!wide];
+    if (wanted.isEmpty()) {
+        const QSize whole = toQt(stageArea()).size().toSize();
+        const bool asOpened = size() == fittedSize(whole.transposed(), *screen());
+        wanted = asOpened ? whole : size().transposed();
+    }
+    resize(fittedSize(wanted, *screen()));
 }
 
 void StageWindow::followFocus() {

@@ -53,6 +53,9 @@ private:
 
     static inline StageWindow* current_ = nullptr;
 
+    /// What it last measured upright and wide.
+    std::array<QSize, 2> sizes_;
+
     /// The window's pixels. Qt's own buffer is not painted into directly, as pictures must land on whole pixels.
     QImage canvas_;
     Matrix canvasView_;

@@ -43,6 +43,13 @@ TEST_F(StageWindowTest, TurnsWithTheStageAndEndsTheAppWhenClosed) {
     stage.setOrientation(Orientation::Portrait);
     settle();
     EXPECT_EQ(window.size(), QSize(300, 500));
+    window.resize(200, 350);
+    stage.setOrientation(Orientation::Landscape);
+    settle();
+    EXPECT_EQ(window.size(), QSize(500, 300)) << "the size that the user gave it for this side";
+    stage.setOrientation(Orientation::Portrait);
+    settle();
+    EXPECT_EQ(window.size(), QSize(200, 350));
     window.close();
     EXPECT_TRUE(Application::get().hasExited());
 }
