@@ -93,14 +93,16 @@ TEST_F(CachetaOnline, ADoubleClickOnThePileTakesItsCardAndThrowsNoneAway) {
     tap(card("e13a13"));
     const Rect top = card("p02a02").stageBounds();
     const Point pile{top.right() - 6, top.center().y}, besideIt = pile + Point{12, 0};
-    table().animTimeline.append(tween(0.5s));
+    table().animTimeline.append(tween(0.8s));
     tapAt(pile);
     call("boughtDiscardPile", "SOUTH", "p02a02");
-    for (const Point again : {pile, besideIt}) {
-        wait(0.1s);
+    for (const Point again : {besideIt, pile}) {
+        wait(0.3s);
         clickAt(again);
     }
     EXPECT_EQ(server.calls("onPlayMobile"), std::vector<Value::List>{listOf("DISCARDPILE_CLIKED", Ids())});
+    clickAt(pile + Point{150, 0});
+    EXPECT_EQ(server.last("onPlayMobile"), listOf("BOARD_CLIKED", Ids{"e13a13"})) << "meant for the felt";
     rest();
     tapAt(pile);
     EXPECT_EQ(server.last("onPlayMobile"), listOf("DISCARDPILE_CLIKED", Ids{"e13a13"}));

@@ -44,7 +44,9 @@ void RummyGameScreen::setUp() {
     input_ = std::make_unique<RummyInput>(*this, *cards_);
     tutorial_ = std::make_unique<RummyTutorial>(*this);
     obj("table").onTap(own([this](PointerEvent& tap) {
-        if (!hasJustTaken())
+        // The second click may slip off the pile; further away the felt is tapped on purpose.
+        const Rect pile = obj("discard").stageBounds().grown(PointerRouter::DOUBLE_CLICK_SLOP);
+        if (!hasJustTaken() || !pile.contains(tap.position))
             onClickedBoard(tap.position);
     }));
     obj("sort_button").onPress(own(&RummyGameScreen::toggleSortMode));
@@ -236,7 +238,7 @@ void RummyGameScreen::showTake(const Position& position) {
         return;
     onBuyAnnounced(position);
     if (position == myPlayerPos)
-        tookDiscardAt_ = Scheduler::getInstance().now();
+        takeShownAt_ = Scheduler::getInstance().now() + toInstant(animTimeline.remaining());
     queue(
         [this, position] {
             CardList& pile = cards_->discardList;
@@ -374,7 +376,7 @@ void RummyGameScreen::playDrop(Card& card, Point touch) {
 }
 
 bool RummyGameScreen::hasJustTaken() const {
-    return Scheduler::getInstance().now() - tookDiscardAt_ < PointerRouter::DOUBLE_CLICK_TIME;
+    return Scheduler::getInstance().now() - takeShownAt_ < PointerRouter::DOUBLE_CLICK_TIME;
 }
 
 void RummyGameScreen::onClickedDiscardPile(Point touch) {

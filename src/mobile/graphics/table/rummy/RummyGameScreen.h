@@ -131,7 +131,8 @@ private:
     void onBuyAnnounced(const Position& position);
     void layOutHand(const Position& position, Seconds duration);
     void toggleSortMode();
-    /// A tap now may be the second half of the double click that took the discard, which was to throw no card away.
+    /// A tap now may repeat the one that took the discard, which was to throw no card away: the second half of a double
+    /// click, or a try again while the card still lies there.
     bool hasJustTaken() const;
 
     const RummyLayout layout_;
@@ -141,7 +142,7 @@ private:
     std::map<Position, std::string> nicks_;
     Position lastCurrentPlayerAlreadyReceived_;
     std::vector<std::function<void()>> awaitingDeal_;
-    Instant tookDiscardAt_{};
+    Instant takeShownAt_{};
     bool dealt_ = false;
 };
 
