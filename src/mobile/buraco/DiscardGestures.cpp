@@ -31,8 +31,7 @@ DiscardGestures::~DiscardGestures() {
 }
 
 void DiscardGestures::onTurn() {
-    const DiscardPile& pile = round_.discardPile;
-    if (clickedOnTrash_ || pile.isFannedOut() || pile.isSelected())
+    if (round_.discardPile.isSpread())
         mayTakeFrom_ = Scheduler::getInstance().now() + TURN_NOTICED;
 }
 

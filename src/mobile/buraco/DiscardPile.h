@@ -30,6 +30,8 @@ public:
     // Looking at it
 
     bool isFannedOut() const { return showingDiscard_; }
+    /// Whether the player sees it so, which comes later.
+    bool isSpread() const { return isSpread_; }
     void fanOut(bool selectCards);
     void putDiscardBack();
     /// The pile no longer counts as fanned out, though its cards stay where they are until the answer moves them.

@@ -225,6 +225,24 @@ TEST_F(Online, OnlyADragThatBeganOnThePileTakesIt) {
     EXPECT_FALSE(round().discardPile.isFannedOut());
     dragAt(pile, felt, 0.1s);
     EXPECT_EQ(plays(), 1);
+    call("setCurrentPlayer", "EAST");
+    drain();
+    call("setCurrentPlayer", "SOUTH");
+    stage.pointers().press(pile);
+    wait(0.15s);
+    stage.pointers().move(felt);
+    stage.pointers().release(felt);
+    EXPECT_EQ(plays(), 2) << "begun just before the turn, but not to look at it";
+
+    call("setCurrentPlayer", "EAST");
+    drain();
+    script.discard("EAST", "e09a");
+    call("setCurrentPlayer", "SOUTH");
+    wait(0.8s);
+    tap("discard_area");
+    wait(0.3s);
+    tap(card("c06a"));
+    EXPECT_EQ(plays(), 3) << "nor are two quick taps";
 }
 
 TEST_F(Online, ATapOnAClosedPileThatIsBeingTakenRaisesNoCard) {
@@ -289,6 +307,8 @@ TEST_F(Online, TrancasPileStaysClosedAndIsLockedByAThree) {
     EXPECT_EQ(card("e07a").position(), card("e09a").position());
     EXPECT_EQ(textOf("errorMessage/msg"), tr("howToBuyDiscard"));
 
+    call("setCurrentPlayer", "SOUTH");
+    drain();
     tap(card("c13a"));
     EXPECT_EQ(lastPlay(), listOf("DISCARD", nullptr, buracoCards("c07a")));
     script.takePile("SOUTH");
