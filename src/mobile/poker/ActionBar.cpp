@@ -29,7 +29,8 @@ ActionBar::ActionBar(GameScreen& table, const PokerSeats& seats, PokerCards& car
         "button_check", [this](Point at) { play("CHECK", 0, at); }, &callPlace_);
     wireButton(
         "button_call", [this](Point at) { play("CALL", 0, at); }, &callPlace_);
-    wireButton("button_raise", [this](Point at) { play("RAISE", slider.amount(), at); });
+    wireButton(
+        "button_raise", [this](Point at) { play("RAISE", slider.amount(), at); }, &raisePlace_);
     wireButton("button_change", [this](Point at) { sendChange(at); });
     wireButton("button_see_cards", [this](Point) {
         showSeeCards(false);
@@ -219,6 +220,8 @@ void ActionBar::redraw() {
     // The fold box gives up nothing while there is nothing to call; the button gives up the hand.
     foldPlace_.setPrice(boxesShown_ && check ? 0 : 1);
     callPlace_.setPrice(boxesShown_ ? toCall() : offer_.callValue);
+    // The exchange, which lies across it, is free.
+    raisePlace_.setPrice(exchangeMode_ ? 0 : 1);
     drawBox("checkbox_run", Box::Fold, check ? tr("check") + " /\n" + tr("run") : tr("run"));
     drawBox("checkbox_call", Box::Call, tr(check ? "check" : "call"));
     table_.obj<TextField>("checkbox_call.value1").setText(check ? "" : plus(toCall()));

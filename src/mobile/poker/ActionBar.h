@@ -36,7 +36,8 @@ public:
 private:
     enum class Box { None, Fold, Call };
 
-    /// Where a button follows a box. A tap right after its price has gone up was meant for the price before.
+    /// Where a button follows a box or another button. A tap right after its price has gone up was meant for the price
+    /// before.
     class Place {
     public:
         void setPrice(Chips price);
@@ -74,6 +75,7 @@ private:
     Box armed_ = Box::None;
     Place foldPlace_;
     Place callPlace_;
+    Place raisePlace_;
     /// The control on which the finger came down and still is.
     const Clip* pressed_ = nullptr;
 };

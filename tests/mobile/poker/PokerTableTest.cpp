@@ -274,12 +274,18 @@ TEST_F(PokerTable, ExchangesCardsInFiveCardDrawAndSplitsThePot) {
     for (const char* id : {"o10a", "p13a", "c07a", "p13a"})
         tapCard(id);
     shot("poker-exchange");
+    const Rect change = showing("button_change").stageBounds();
     tap("button_change");
     EXPECT_EQ(server.last("onChangeMobile"), listOf(Value(listOf("c07a", "o10a"))));
     call("changeCards", "A", Value(), 2);
     call("changeCards2", "A", listOf("p13a", "c01a", "e01a", "o01a", "e08a"));
     call("setPlayerInterfaceChange", false);
-    ownTurn(0, 10);
+    call("setBetRange", 0, 10, -1);
+    call("setCurrentPlayer", "A");
+    drain();
+    tapAt({change.right() - 5, change.center().y});
+    EXPECT_EQ(server.count("onPlayMobile"), 0) << "the exchange was there a moment ago";
+    wait(0.5s);
     EXPECT_THAT(faces(), ElementsAre("e08a", "p13a", "c01a", "e01a", "o01a"));
     EXPECT_THAT(pictures(), ElementsAre("p13a", "o01a"));
     EXPECT_EQ(allShowing<CardPoker>().size(), 40u);
