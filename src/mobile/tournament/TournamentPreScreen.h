@@ -21,6 +21,7 @@ public:
 
 protected:
     void registerCalls(CallTable& calls) override;
+    bool hasNews() const override { return !clock_.time().empty(); }
 
 private:
     void wireButtons(Clip& content);

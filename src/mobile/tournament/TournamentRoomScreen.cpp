@@ -1,6 +1,8 @@
 #include "mobile/tournament/TournamentRoomScreen.h"
 
+#include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/QXMEUser.h"
+#include "mobile/game/StoredGame.h"
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
@@ -68,6 +70,10 @@ void TournamentRoomScreen::deInit() {
 }
 
 void TournamentRoomScreen::onGoback() {
+    // Who has left is not led back after the next loss of the link, which closes the room as well.
+    if (const auto game = StoredGame::read();
+        game && game->roomType == "TORNEIO" && hasNews() && QXMESharedController::getInstance().isConnected())
+        StoredGame::clear();
     close();
     if (const auto user = QXMEUser::getInstance())
         propagateMethod("exitRoom", {user->alias});

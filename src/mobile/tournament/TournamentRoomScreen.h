@@ -26,6 +26,8 @@ public:
 protected:
     void registerCalls(CallTable& calls) override;
     void onGoback() override;
+    /// Whether the server has said what goes on in the room. Until then the player's interrupted game may still run.
+    virtual bool hasNews() const { return true; }
 
     /// The common start of `init`: a new endpoint, and the layout with its header, bars and chat.
     Clip& openRoom(std::string_view symbol, bool prizeWithCoins = false);

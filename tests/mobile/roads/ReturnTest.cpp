@@ -153,6 +153,32 @@ TEST_F(Return, ACutInARankedProGameLeadsBackToIt) {
     expectReturnAfterACut("RankeadaProScreen");
 }
 
+TEST_F(Return, ACutLeadsBackToATournamentUntilThePlayerLeavesIt) {
+    const std::string waitingRoom = ROOMS + " > TournamentPreScreen";
+    const auto cutLink = [this] {
+        server.forget();
+        server.cut();
+        waitUntil([this] { return server.count("login") > 0; }, 30s, "the next login");
+        wait(1s);
+        return stack();
+    };
+    boot({.user = "ana"});
+    for (const bool over : {false, true}) {
+        openRound("domino");
+        seatAt("DOMINO");
+        startGame("seed");
+        EXPECT_EQ(cutLink(), waitingRoom);
+        server.call("QXMELoginListener.resumePlay");
+        wait(1s);
+        EXPECT_EQ(server.count("exitRoom"), 1) << "the login led back twice";
+        roomCall(over ? "onNextTournamentStarts" : "setTimeRemainingRound", "00:30:00");
+        EXPECT_EQ(cutLink(), waitingRoom) << "nobody has left";
+        roomCall(over ? "onNextTournamentStarts" : "setTimeRemainingRound", "00:30:00");
+        pressBack();
+        EXPECT_EQ(cutLink(), "GameChoiceScreen");
+    }
+}
+
 TEST_F(Return, AFeedLinkLeadsThroughTheLoginToASeatOnce) {
     acceptLogin("ana");
     boot({.online = true, .link = FEED_LINK});
