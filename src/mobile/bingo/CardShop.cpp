@@ -60,8 +60,14 @@ void CardShop::showForm(bool choosing) {
 
 void CardShop::setButtonEnabled(bool enabled) {
     Clip& button = form_.visible() ? form_.child("lobbyBuyBtn") : waiting_.child("lobbyCancelBtn");
+    // Only what is not yet paid for can be cancelled.
+    enabled = enabled && (form_.visible() || waitingNewGame_ || !isPaid());
     button.setTouchable(enabled);
     button.setAlpha(enabled ? 1 : 0.4);
+}
+
+bool CardShop::isPaid() const {
+    return buying_ > 0 || !game_.cards->currentBingoCards.empty();
 }
 
 void CardShop::buyCardsDisable() {
@@ -79,6 +85,8 @@ void CardShop::reopen() {
     setShown(true);
     if (waitingNewGame_) {
         cardBuyClick(form_.stageBounds().center());
+    } else if (isPaid()) {
+        showForm(false);
     } else {
         chosen_ = ordered_;
         showForm(true);
@@ -200,12 +208,16 @@ void CardShop::buyAllCards() {
     waitingNewGame_ = false;
     setButtonEnabled(false);
     table_.showLoadingIcon(table_.obj("room").stageBounds().center());
-    for (const auto& [count, kind] : {std::pair{ordered_.normal, NORMAL}, {ordered_.special, SPECIAL}})
-        if (count > 0)
-            table_.propagateMethod("buyCard", {count, kind}, own(&CardShop::onBought));
+    for (const auto& [count, kind] : {std::pair{ordered_.normal, NORMAL}, {ordered_.special, SPECIAL}}) {
+        if (count == 0)
+            continue;
+        ++buying_;
+        table_.propagateMethod("buyCard", {count, kind}, own(&CardShop::onBought));
+    }
 }
 
 void CardShop::onBought(const Value& cards) {
+    --buying_;
     table_.hideLoadingIcon();
     if (!cards.isList()) {
         table_.errorMessage("bingoBuyError");

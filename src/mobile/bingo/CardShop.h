@@ -13,7 +13,8 @@ public:
 
     /// Hides the lobby, for the cards.
     void buyCardsDisable();
-    /// After a round: submits a purchase that has waited through it, or else offers the last order again.
+    /// After a round: submits a purchase that has waited through it, or offers the last order again to who has no
+    /// cards.
     void reopen();
     /// Turns to the form, unless a purchase waits.
     void offerForm();
@@ -38,6 +39,8 @@ private:
     void setShown(bool shown);
     void showForm(bool choosing);
     void setButtonEnabled(bool enabled);
+    /// The cards of the next round are paid for, or about to be.
+    bool isPaid() const;
     void addCard(int Order::*kind, int change);
     void showOrder();
     void setUserCoin(int coins);
@@ -59,6 +62,8 @@ private:
     /// Of a normal card.
     std::optional<int> cardLevelPrice_;
     bool waitingNewGame_ = false;
+    /// Purchases that the server has yet to answer.
+    int buying_ = 0;
 };
 
 } // namespace kelmora::bingo

@@ -279,6 +279,34 @@ TEST_F(Bingo, CardsBoughtDuringTheFinalScreenSurviveTheReset) {
     EXPECT_EQ(card('A').card->bingoCardId, 9);
 }
 
+TEST_F(Bingo, PaidCardsAreNotOfferedAgain) {
+    server.reply("getTimeLeftToStart", 16000);
+    for (const bool paidAfterReset : {false, true}) {
+        server.forget();
+        server.hold("buyCard");
+        enter();
+        tap("lobbyBuyBtn");
+        call("bingoEnded", listOf("bia"), listOf(), listOf());
+        call("bingoScheduled", 0);
+        wait(paidAfterReset ? 10.5s : 8s);
+        server.answer("buyCard", listOf(cardFrom(9)));
+        wait(paidAfterReset ? 0.1s : 3s);
+        EXPECT_FALSE(findShowing("lobbyBuyBtn"));
+
+        call("bingoRescheduled", 0);
+        EXPECT_FALSE(showing("lobbyCancelBtn").touchEnabled()) << "after a delay";
+        wait(16s);
+        call("bingoStarted", 78);
+        wait(1.3s);
+        EXPECT_TRUE(card('A').showing());
+        EXPECT_EQ(server.count("buyCard"), 1);
+        call("bingoEnded", listOf("bia"), listOf(), listOf());
+        wait(11s);
+        EXPECT_TRUE(findShowing("lobbyBuyBtn"));
+        leave();
+    }
+}
+
 TEST_F(Bingo, WhatIsHandedOverDuringTheFinalScreenSurvivesTheReset) {
     play({cardFrom(1)});
     give("TIME", 1);
