@@ -49,6 +49,8 @@ void CardRack::setBingoCards(const BingoCards& list) {
 void CardRack::addBought(const BingoCards& list) {
     for (const auto& card : wellFormed(list)) {
         currentBingoCards.push_back(card);
+        // Paid cards are lost with the table, also before their round.
+        table_.gameBegan = !game_.tutorial;
         if (roundOver_)
             boughtSinceEnd_.push_back(card);
     }

@@ -279,7 +279,7 @@ TEST_F(Bingo, CardsBoughtDuringTheFinalScreenSurviveTheReset) {
     EXPECT_EQ(card('A').card->bingoCardId, 9);
 }
 
-TEST_F(Bingo, PaidCardsAreNotOfferedAgain) {
+TEST_F(Bingo, PaidCardsAreNeitherOfferedAgainNorLostUnasked) {
     server.reply("getTimeLeftToStart", 16000);
     for (const bool paidAfterReset : {false, true}) {
         server.forget();
@@ -290,6 +290,9 @@ TEST_F(Bingo, PaidCardsAreNotOfferedAgain) {
         call("bingoScheduled", 0);
         wait(paidAfterReset ? 10.5s : 8s);
         server.answer("buyCard", listOf(cardFrom(9)));
+        Application::get().close();
+        ASSERT_FALSE(Application::get().hasExited());
+        tap("confirmation/option1");
         wait(paidAfterReset ? 0.1s : 3s);
         EXPECT_FALSE(findShowing("lobbyBuyBtn"));
 
