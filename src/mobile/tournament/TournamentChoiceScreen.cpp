@@ -88,12 +88,15 @@ void TournamentChoiceScreen::init() {
 }
 
 void TournamentChoiceScreen::reinit() {
-    if (lastOri == isLandscape())
-        return showCards(); // the language may have changed
-    const bool wasAsking = closeFeeDialog();
-    if (wasAsking)
-        pendingChoice_ = selectedTournamentType;
-    init();
+    if (lastOri == isLandscape()) {
+        showCards(); // the language may have changed
+    } else {
+        const bool wasAsking = closeFeeDialog();
+        if (wasAsking)
+            pendingChoice_ = selectedTournamentType;
+        init();
+    }
+    updateCoins();
 }
 
 void TournamentChoiceScreen::languageChanged() {

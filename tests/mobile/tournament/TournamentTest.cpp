@@ -122,8 +122,12 @@ TEST_P(TournamentRoad, LeadsFromTheFeeToTheFinalStandings) {
     EXPECT_EQ(textAt("levelHeader"), "V$");
     look("final");
     EXPECT_EQ(server.count("exitRoom"), 0);
+    server.reply("getUserCoins", 7500);
     pressBack();
     EXPECT_EQ(server.calls("exitRoom"), std::vector<Value::List>(1, listOf("ana")));
+
+    wait(2s);
+    EXPECT_TRUE(showsText(GetParam() ? "7.500" : "7,500")) << "the balance after the tournament";
 
     // The fee is not asked for twice.
     tap("choice3");
