@@ -1,5 +1,6 @@
 #include "mobile/tournament/SubscriptionDialog.h"
 
+#include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
 #include "mobile/graphics/component/QXButton.h"
 #include "mobile/graphics/component/UserCredit.h"
@@ -17,7 +18,7 @@ enum ButtonLook { Neutral = 2, Unavailable = 3 };
 
 std::string confirmationKey(int level, const std::string& hour) {
     return "alertViewed;" + QXStringUtils::toUpperCase(Selection::selectedGameType) + ";" + std::to_string(level) +
-           hour;
+           hour + ";" + QXMEUser::currentAlias();
 }
 
 } // namespace

@@ -8,7 +8,7 @@ namespace kelmora {
 /// Asks the player to accept a level's entry fee, then opens its waiting room.
 class SubscriptionDialog : public Clip, public WideLayout {
 public:
-    /// Whether the fee of that level and start time of the selected game was accepted within the last hours.
+    /// Whether the user has accepted the fee of that level and start time of the selected game within the last hours.
     static bool hasAlreadyShownSubscriptionDialog(int selectedLevel, const std::string& selectedHour);
 
     SubscriptionDialog() : Clip("SubscriptionDialog") {}

@@ -1,3 +1,4 @@
+#include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/table/GameScreen.h"
@@ -139,6 +140,11 @@ TEST_P(TournamentRoad, LeadsFromTheFeeToTheFinalStandings) {
     wait(1s);
     tap("choice3");
     EXPECT_TRUE(findShowing("SubscriptionDialog")) << "the next hour has its own";
+    tap("SubscriptionDialog/ok");
+    pressBack();
+    QXMEUser::getInstance()->alias = "bia";
+    tap("choice3");
+    EXPECT_TRUE(findShowing("SubscriptionDialog")) << "and so has the next user";
 }
 
 INSTANTIATE_TEST_SUITE_P(Orientations, TournamentRoad, testing::Bool());
