@@ -220,6 +220,35 @@ TEST_F(RoomRoads, AnInvitedRoomListsItsOwnLevelsNotThoseOfTheRoomBefore) {
     EXPECT_EQ(server.count("getAvaibleRankeadaProRooms"), asked + 1) << "while the first list is on its way";
 }
 
+TEST_F(RoomRoads, TheTableBonusEntersOneTableHoweverLateTheAnswersCome) {
+    const Value levels = Value::List{listOf("RANKEADAPRO_1", 100, 1500, 100, 0, 0)};
+    for (const char* call : {"getAvaibleRooms", "getAvaibleRankeadaProRooms", "reenterTable"})
+        server.hold(call);
+    start();
+    Register::getInstance().setValue("lastGameData", listOf("seed", "P1", 1, 4, "RANKEADAPRO", "DOMINO", 0, "ana", ""));
+    acceptTableBonus();
+    EXPECT_EQ(server.count("enterRankeadaPro"), 0) << "before the levels";
+    server.answer("getAvaibleRankeadaProRooms", levels);
+    wait(1s);
+    EXPECT_EQ(server.count("enterRankeadaPro"), 0) << "on the way back to a game";
+    server.raise("reenterTable", "game_already_ended");
+    wait(1s);
+    EXPECT_EQ(server.calls("enterRankeadaPro"), std::vector<Value::List>(1, listOf("RANKEADAPRO_2")));
+
+    server.answer("getAvaibleRooms", listOf("TREINO", "RANKEADAPRO"));
+    roomCall("showGlobalMessage", "Manutenção às 3h");
+    tap("ConfirmOverlay2/ok");
+    EXPECT_TRUE(Dialogs::hasSimpleLoading());
+    roomCall("onErrorMessage", "Mesa cheia");
+    EXPECT_FALSE(Dialogs::hasSimpleLoading());
+    while (findShowing("ConfirmOverlay2"))
+        pressBack();
+    press("RANKEADAPRO_1");
+    press("PayGameDialog/ok");
+    seatAt("DOMINO");
+    EXPECT_FALSE(Dialogs::hasSimpleLoading());
+}
+
 TEST_F(RoomRoads, NoRoadLeadsAwayFromARunningGameUnderAPlayersCard) {
     start();
     openRoom("chess", "GALERA");

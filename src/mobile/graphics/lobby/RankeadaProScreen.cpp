@@ -58,7 +58,10 @@ void RankeadaProScreen::registerCalls(CallTable& calls) {
     Screen::registerCalls(calls);
     calls.add("onUserMessage",
               [this](const std::string& nick, const std::string& text) { chat_->appendMsg(nick, text); });
-    calls.add("onErrorMessage", [](const std::string& text) { showOverlay(text); });
+    calls.add("onErrorMessage", [](const std::string& text) {
+        endLoading();
+        showOverlay(text);
+    });
     calls.ignore({"setPages"});
 }
 
@@ -256,7 +259,7 @@ void RankeadaProScreen::enterRoom(const std::string& data) {
     if (fields.size() < 2 || fields[1] != "1")
         Register::getInstance().saveValue("playedHighTable", true);
     propagateMethod("enterRankeadaPro", {data});
-    showSimpleLoading();
+    showEntryLoading();
     if (watchVideo)
         watchVideo->closeWatch();
 }

@@ -34,6 +34,7 @@ public:
     double chatLift() const override { return Screen::chatLift() / 2; }
     std::string getRemoteClassName() const override { return "MobileLoginHandler"; }
 
+    bool hasLevels() const { return alreadyInitializated_; }
     /// `data` is a level's id or, in the lounge, the page to open.
     void enterRoom(const std::string& data);
     void removePayGameDialogOverlay();

@@ -15,6 +15,8 @@ namespace {
 
 std::weak_ptr<Clip> choiceOverlay;
 std::weak_ptr<Clip> spinner;
+/// The same one, while a table that costs coins is awaited.
+std::weak_ptr<Clip> entrySpinner;
 DelayedCall spinnerTimeout;
 
 bool isShown(const std::weak_ptr<Clip>& weak) {
@@ -31,7 +33,9 @@ std::shared_ptr<ConfirmOverlay2> Dialogs::showOverlay(const std::string& msg, bo
     box->okButton().setLabel(tr("close"));
     box->okButton().onTap(box->own(&ConfirmOverlay2::dismiss));
     box->closeButton().onTap(box->own(&ConfirmOverlay2::dismiss));
-    box->showIn(forceStage && !ScreenStack::isTableActive() ? Band::Question : Band::Panel);
+    // A spinner that stays would cover a panel.
+    const bool inFront = (forceStage && !ScreenStack::isTableActive()) || hasSimpleLoading();
+    box->showIn(inFront ? Band::Question : Band::Panel);
     co = box;
     return box;
 }
@@ -54,6 +58,8 @@ void Dialogs::onCancelCo() {
 }
 
 void Dialogs::showSimpleLoading(Seconds timeout, Callback<> onAbandoned) {
+    if (isShown(entrySpinner))
+        return;
     const auto clip = isShown(spinner) ? spinner.lock() : makeClip("LoadingScreenBase");
     spinner = clip;
     const auto layOut = [&cover = *clip] {
@@ -64,11 +70,16 @@ void Dialogs::showSimpleLoading(Seconds timeout, Callback<> onAbandoned) {
     StageBands::add(*clip, Band::Question).onTurn(appOwner().own(layOut)).onBack(appOwner().own([onAbandoned] {
         if (!onAbandoned && !ScreenStack::getActiveScreen().canAbandonWait())
             return;
-        removeSimpleLoading();
+        endLoading();
         onAbandoned();
     }));
     spinnerTimeout.cancel();
-    spinnerTimeout = after(timeout, clip->own(&removeSimpleLoading));
+    spinnerTimeout = after(timeout, clip->own(&endLoading));
+}
+
+void Dialogs::showEntryLoading() {
+    showSimpleLoading();
+    entrySpinner = spinner;
 }
 
 bool Dialogs::hasSimpleLoading() {
@@ -76,6 +87,11 @@ bool Dialogs::hasSimpleLoading() {
 }
 
 void Dialogs::removeSimpleLoading() {
+    if (!isShown(entrySpinner))
+        endLoading();
+}
+
+void Dialogs::endLoading() {
     spinnerTimeout.cancel();
     takeOff(spinner.lock());
 }

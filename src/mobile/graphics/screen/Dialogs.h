@@ -37,8 +37,12 @@ public:
     /// Blocks the stage with a spinner, which goes by itself after `timeout` and with a change of screen. Back takes it
     /// off too, and then runs `onAbandoned`.
     static void showSimpleLoading(Seconds timeout = SPINNER_TIMEOUT, Callback<> onAbandoned = {});
+    /// The same while a table that costs coins is awaited. The late answers to other requests leave it up.
+    static void showEntryLoading();
     static bool hasSimpleLoading();
     static void removeSimpleLoading();
+    /// Takes it off whatever it waits for.
+    static void endLoading();
 };
 
 } // namespace kelmora

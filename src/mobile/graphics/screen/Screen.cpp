@@ -122,7 +122,7 @@ void Screen::removeScreen(Screen& child) {
 /// A spinner that is still up was for the screen before, unless it waits for the way back into a game.
 void Screen::comeForward() {
     if (!GameResume::waiting())
-        removeSimpleLoading();
+        endLoading();
     show();
     StageBands::showScreen(*this);
 }

@@ -108,7 +108,7 @@ void TableLauncher::open(Screen& from, const std::string& gameType, const std::s
             else if (!ScreenStack::isTableActive())
                 Rotation::restoreAspectRatio();
         });
-        Dialogs::removeSimpleLoading();
+        Dialogs::endLoading();
         removeBanner();
         Rotation::fitActiveScreen();
     }));

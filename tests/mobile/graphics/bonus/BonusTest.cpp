@@ -212,6 +212,7 @@ TEST_F(Bonus, withNoSocialKitTheInvitationOfferSaysSoInFrontOfThePopup) {
 TEST_F(Bonus, theTableBonusPaysAndThenEntersItsLevel) {
     auto& analytics = scripted<ScriptedAnalyticsKit>();
     server.reply("onAncorageBonus", 500);
+    server.reply("getAvaibleRankeadaProRooms", Value::List());
     boot({.user = "ana", .edition = "truco"});
     server.call("RoomChoiceScreen.showAncorageBonus", "TRUCO", 500, "RANKEADAPRO_2");
     EXPECT_TRUE(showsText(tr("ancorageBonusDesc", 500, "Truco")));
