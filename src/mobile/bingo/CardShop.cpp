@@ -164,12 +164,15 @@ void CardShop::cardBuyClick(Point at) {
     kinds.insert(kinds.end(), ordered_.special, SPECIAL);
     table_.showLoadingIcon(at);
     table_.propagateMethod("checkBuyCard", {ordered_.size(), kinds},
-                           own([this](const Value& approved) { onChecked(approved.toBool()); }),
+                           own([this, check = ++lastCheck_](const Value& approved) {
+                               table_.hideLoadingIcon();
+                               if (check == lastCheck_)
+                                   onChecked(approved.toBool());
+                           }),
                            plainError(table_, own(&CardShop::returnToForm)));
 }
 
 void CardShop::onChecked(bool approved) {
-    table_.hideLoadingIcon();
     if (approved) {
         waitingNewGame_ = true;
         showForm(false);
@@ -191,6 +194,7 @@ void CardShop::returnToForm() {
 void CardShop::cardCancelClick() {
     table_.propagateMethod("removeCurrentCardNumberAndPrize", {ordered_.normal, ordered_.special});
     waitingNewGame_ = false;
+    ++lastCheck_;
     chosen_ = ordered_;
     showForm(true);
     showOrder();
@@ -206,6 +210,7 @@ void CardShop::onCountdownTick(int secondsLeft) {
 
 void CardShop::buyAllCards() {
     waitingNewGame_ = false;
+    ++lastCheck_;
     setButtonEnabled(false);
     table_.showLoadingIcon(table_.obj("room").stageBounds().center());
     for (const auto& [count, kind] : {std::pair{ordered_.normal, NORMAL}, {ordered_.special, SPECIAL}}) {

@@ -62,6 +62,8 @@ private:
     /// Of a normal card.
     std::optional<int> cardLevelPrice_;
     bool waitingNewGame_ = false;
+    /// An order that is made or cancelled meanwhile moves it on, and the answer to its check counts no more.
+    int lastCheck_ = 0;
     /// Purchases that the server has yet to answer.
     int buying_ = 0;
 };

@@ -310,6 +310,29 @@ TEST_F(Bingo, PaidCardsAreNeitherOfferedAgainNorLostUnasked) {
     }
 }
 
+TEST_F(Bingo, ALateApprovalAfterTheRoundBuysNothingMore) {
+    server.reply("getTimeLeftToStart", 20000);
+    server.reply("buyCard", listOf(cardFrom(9)));
+    for (const int purchases : {0, 1}) {
+        server.forget();
+        server.reply("checkBuyCard", true);
+        enter();
+        tap("lobbyBuyBtn");
+        call("bingoEnded", listOf("bia"), listOf(), listOf());
+        call("bingoScheduled", 0);
+        server.hold("checkBuyCard");
+        wait(10.5s);
+        ASSERT_EQ(server.count("checkBuyCard"), 2) << "once more after the round";
+        if (purchases == 0)
+            tap("lobbyCancelBtn");
+        wait(2s);
+        server.answer("checkBuyCard", true);
+        wait(3s);
+        EXPECT_EQ(server.count("buyCard"), purchases);
+        leave();
+    }
+}
+
 TEST_F(Bingo, WhatIsHandedOverDuringTheFinalScreenSurvivesTheReset) {
     play({cardFrom(1)});
     give("TIME", 1);
