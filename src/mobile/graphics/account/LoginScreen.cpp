@@ -279,7 +279,7 @@ void LoginScreen::resumePlay() {
 }
 
 void LoginScreen::onErrorMessage(const std::string& message) {
-    loggedIn = false;
+    loggedIn = !QXMEUser::isNotLogged();
     lastError_ = showError(message);
 }
 

@@ -18,7 +18,7 @@ public:
         std::string password;
     };
 
-    /// From the moment a login is sent until an error or a logout.
+    /// From the moment a login is sent until it fails or a logout.
     static inline bool loggedIn = false;
     static inline Text& facebookID = FacebookUtil::facebookID;
     static inline Text& accessToken = FacebookUtil::loginToken;
@@ -52,7 +52,7 @@ public:
     /// Also answers the room's calls, with which the server opens the table of a resumed practice game.
     void listenForTable(bool listening);
 
-    /// Shows the first line of the message and counts the login as failed.
+    /// Shows the first line of the message and counts a login that is under way as failed.
     void onErrorMessage(const std::string& message);
 
     /// After every confirmed login.

@@ -432,6 +432,11 @@ TEST_F(LoginTest, LateAnswersChangeNothingOnceSomebodyIsLoggedIn) {
     server.answer("registerGoogleGamesGuestUser", QXMEUser("8", "caio", "gp", "", "", "", 0, true));
     EXPECT_TRUE(ScreenStack::isTableActive()) << stack();
     EXPECT_EQ(QXMEUser::forceMyAvatarURL, "");
+
+    LoginScreen::getInstance()->googleConnect();
+    wait(0.4s);
+    server.raise("registerGoogleGamesGuestUser", "no");
+    EXPECT_TRUE(LoginScreen::loggedIn);
 }
 
 TEST_F(LoginTest, ANewGoogleUserOfTheRegistrationFormEndsInTheLobby) {
