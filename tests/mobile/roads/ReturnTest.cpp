@@ -284,6 +284,21 @@ TEST_F(Return, ALoginAfterAPracticeGameLeadsBackToTheGameThatWasCut) {
     EXPECT_EQ(server.count("reenterTable"), 1);
 }
 
+TEST_F(Return, APracticeThatIsGoneLeavesTheRoomsOfOtherGamesTheirOwn) {
+    boot({.online = true});
+    Register::getInstance().setValue("lastGameData", listOf("seed", "P1", 1, 4, "TREINO", "TRUCO", 0, "ana", ""));
+    openPractice<GameScreen>("chess");
+    leave();
+    acceptLogin("ana");
+    server.reply("resumeSingleGame", false);
+    activeScreen().addScreen(LoginScreen::getInstance());
+    type("loginField", "ana");
+    press("loginButton");
+    ASSERT_EQ(server.count("resumeSingleGame"), 1);
+    openRoom("chess", "RANKEADAPRO");
+    EXPECT_EQ(server.last("initRoom").at(2), Value("CHESS"));
+}
+
 TEST_F(Return, ALoginAnsweredAtAPracticeTableLeavesItInPeace) {
     Register::getInstance().setValue("lastLogin", "ana");
     Register::getInstance().setValue("lastPassword", "secret");

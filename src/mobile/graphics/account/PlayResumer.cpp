@@ -15,6 +15,7 @@
 #include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/screen/Splash.h"
 #include "mobile/graphics/social/IncomingLinks.h"
+#include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
 
 namespace kelmora {
@@ -24,6 +25,18 @@ template <class Form>
 void closeIfActive() {
     if (Form* form = Screen::activeAs<Form>())
         form->close();
+}
+
+/// The player may have practised another game since.
+void selectGameOf(const StoredGame& interrupted) {
+    const std::string game = QXStringUtils::toLowerCase(interrupted.gameType);
+    auto* rooms = Screen::activeAs<RoomChoiceScreen>();
+    if (Edition::isSingle())
+        return;
+    // Should the way back fail, they would lead into the rooms of the interrupted game.
+    if (rooms && rooms->gameType != game)
+        rooms->close();
+    Selection::selectedGameType = game;
 }
 
 void waitForServer() {
@@ -99,10 +112,9 @@ void PlayResumer::resume(LoginScreen& login) {
         IncomingLinks::followWaiting(true);
         return;
     }
-    // The player may have practised another game since.
     if (Selection::selectedRoomType.empty()) {
         Selection::selectedRoomType = game->roomType;
-        Selection::selectedGameType = QXStringUtils::toLowerCase(game->gameType);
+        selectGameOf(*game);
     }
     if (game->roomType == "TORNEIO" && !TournamentState::tournamentData)
         return loadTournamentsFirst(login);
