@@ -299,6 +299,18 @@ TEST_F(Return, APracticeThatIsGoneLeavesTheRoomsOfOtherGamesTheirOwn) {
     EXPECT_EQ(server.last("initRoom").at(2), Value("CHESS"));
 }
 
+TEST_F(Return, ALoginFromTheBingoRoomsLeadsToBingo) {
+    Register::getInstance().setValue("nonGuestAlreadyUsed", true);
+    server.reply("getAvaibleRooms", listOf("LEVEL_1"));
+    boot({.online = true});
+    Register::getInstance().setValue("lastGameData", listOf("seed", "P1", 1, 4, "GALERA", "DOMINO", 0, "ana", ""));
+    acceptLogin("ana");
+    openRoom("bingo", "LEVEL_1");
+    type("loginField", "ana");
+    press("loginButton");
+    EXPECT_EQ(server.count("enterBingoGame"), 1);
+}
+
 TEST_F(Return, ALoginAnsweredAtAPracticeTableLeavesItInPeace) {
     Register::getInstance().setValue("lastLogin", "ana");
     Register::getInstance().setValue("lastPassword", "secret");

@@ -27,11 +27,11 @@ void closeIfActive() {
         form->close();
 }
 
-/// The player may have practised another game since.
+/// The player may have practised another game since. Bingo has no practice: from its rooms he wants to go there.
 void selectGameOf(const StoredGame& interrupted) {
     const std::string game = QXStringUtils::toLowerCase(interrupted.gameType);
     auto* rooms = Screen::activeAs<RoomChoiceScreen>();
-    if (Edition::isSingle())
+    if (Edition::isSingle() || (rooms && rooms->gameType == "bingo"))
         return;
     // Should the way back fail, they would lead into the rooms of the interrupted game.
     if (rooms && rooms->gameType != game)
