@@ -118,7 +118,8 @@ void TableSeats::moveChair(const Position& position) {
         return;
     waitingChairs_[position] = table_.animTimeline.append(tween(SLIDE).delay(CHAIR_DELAY).onStart(own([this, position] {
         waitingChairs_[position] = {};
-        playerByPosition_.contains(position) ? chairFromTable(position) : chairToTable(position);
+        const bool taken = playerByPosition_.contains(position);
+        table_.animTimeline.insert(taken ? chairFromTable(position) : chairToTable(position));
     })));
 }
 

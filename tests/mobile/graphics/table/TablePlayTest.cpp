@@ -66,6 +66,13 @@ TEST_F(TablePlay, GuestsWhoComeAndGoHoldUpNobodysTurn) {
     EXPECT_FALSE(demo.obj("chair_hide_east").visible());
     EXPECT_TRUE(demo.obj("chair_hide_west").visible());
     EXPECT_EQ(demo.obj("chair_hide_west").position(), demo.obj("chair_show_west").position());
+
+    call("enterPlayer", "WEST", "caio", "av01");
+    wait(0.4s);
+    demo.animTimeline.clear();
+    call("hideHand", "WEST");
+    wait(2s);
+    EXPECT_TRUE(demo.obj("chair_hide_west").visible()) << "though a score sheet cut its move short";
 }
 
 TEST_F(TablePlay, TakesPicturesFromTheWireWithCare) {
