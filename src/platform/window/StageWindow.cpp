@@ -117,6 +117,7 @@ StageWindow::~StageWindow() {
 
 void StageWindow::open() {
     resize(fittedSize(toQt(stageArea()).size().toSize(), *screen()));
+    openedSize_ = size();
     show();
     activateWindow();
 }
@@ -144,11 +145,8 @@ void StageWindow::followStage() {
     // A size that was reduced for want of room on one side is not carried over to the other.
     sizes_[wide] = size();
     QSize wanted = sizes_[!wide];
-    if (wanted.isEmpty()) {
-        const QSize whole = toQt(stageArea()).size().toSize();
-        const bool asOpened = size() == fittedSize(whole.transposed(), *screen());
-        wanted = asOpened ? whole : size().transposed();
-    }
+    if (wanted.isEmpty())
+        wanted = size() == openedSize_ ? toQt(stageArea()).size().toSize() : size().transposed();
     resize(fittedSize(wanted, *screen()));
 }
 

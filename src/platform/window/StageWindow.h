@@ -55,6 +55,7 @@ private:
 
     /// What it last measured upright and wide.
     std::array<QSize, 2> sizes_;
+    QSize openedSize_;
 
     /// The window's pixels. Qt's own buffer is not painted into directly, as pictures must land on whole pixels.
     QImage canvas_;

@@ -4,6 +4,7 @@
 #include "support/platform/WindowTest.h"
 
 #include <QClipboard>
+#include <QWindow>
 
 namespace kelmora::test {
 namespace {
@@ -52,6 +53,16 @@ TEST_F(StageWindowTest, TurnsWithTheStageAndEndsTheAppWhenClosed) {
     EXPECT_EQ(window.size(), QSize(200, 350));
     window.close();
     EXPECT_TRUE(Application::get().hasExited());
+}
+
+TEST_F(StageWindowTest, AnUprightWindowOpenedOnALowScreenTurnsToItsFullWidth) {
+    stage.setScreen({640, 1137}, 160);
+    window.open();
+    EXPECT_EQ(window.size(), QSize(397, 707));
+    window.windowHandle()->setScreen(QGuiApplication::screens().back());
+    stage.setOrientation(Orientation::Landscape);
+    settle();
+    EXPECT_EQ(window.size(), QSize(1137, 640)) << "also on another screen";
 }
 
 TEST_F(StageWindowTest, ACancelledTouchTapsNothingNowOrLater) {

@@ -9,6 +9,7 @@
 #include <QApplication>
 #include <QTemporaryDir>
 
+#include <fstream>
 #include <iostream>
 
 // The sanitizers' settings, for every program that runs in the sandbox.
@@ -44,9 +45,14 @@ std::unique_ptr<QTemporaryDir> dataDirectory;
 } // namespace
 
 Sandbox::Sandbox(int& argc, char** argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
     qputenv("QT_NO_GLIB", "1"); // settleNetwork relies on the plain loop telling whether a pass did anything
     dataDirectory = std::make_unique<QTemporaryDir>();
+    // A laptop's screen, and a taller one beside it.
+    const QString screens = dataDirectory->filePath("screens.json");
+    std::ofstream(screens.toStdString()) << R"({"screens": [
+        {"name": "low", "width": 1366, "height": 768},
+        {"name": "tall", "x": 1366, "width": 1920, "height": 1200}]})";
+    qputenv("QT_QPA_PLATFORM", "offscreen:configfile=" + screens.toUtf8());
     for (const char* folder : {"XDG_RUNTIME_DIR", "XDG_CONFIG_HOME"}) // Qt keeps settings of its own
         qputenv(folder, dataDirectory->path().toUtf8());
     application = std::make_unique<QApplication>(argc, argv);
