@@ -120,8 +120,8 @@ void PointerRouter::cross(int touchId, DisplayObject& target, Point position) {
     tell(now, before, Pointer::Enter);
 }
 
-DisplayObject& PointerRouter::controlAt(Point position) {
-    DisplayObject* object = &targetAt(position);
+DisplayObject& PointerRouter::controlOf(DisplayObject& target) {
+    DisplayObject* object = &target;
     while (object->parent() && !object->wantsTouches())
         object = object->parent();
     return *object;
@@ -133,14 +133,21 @@ PointerRouter::Chain PointerRouter::controlsAround(Point position) {
     Chain controls;
     for (double x = -DOUBLE_CLICK_SLOP; x <= DOUBLE_CLICK_SLOP; x += STEP)
         for (double y = -DOUBLE_CLICK_SLOP; y <= DOUBLE_CLICK_SLOP; y += STEP)
-            controls.push_back(controlAt(position + Point{x, y}).weak_from_this());
+            controls.push_back(controlOf(targetAt(position + Point{x, y})).weak_from_this());
     return controls;
 }
 
 bool PointerRouter::reachesWhatTheLastTapUncovered(Point position) {
     const Instant now = Scheduler::getInstance().now();
     if (!lastTap_ || now - lastTap_->endedAt >= DOUBLE_CLICK_TIME ||
-        (position - lastTap_->start).length() > DOUBLE_CLICK_SLOP || holds(lastTap_->around, &controlAt(position)))
+        (position - lastTap_->start).length() > DOUBLE_CLICK_SLOP)
+        return false;
+    // The felt beside a button lies under it, too: once the button has gone, all that is left there is unread. A card
+    // only moves a little when it is selected.
+    const DisplayObject* tapped = lastTap_->control.lock().get();
+    const bool stillThere =
+        &controlOf(targetAt(lastTap_->start)) == tapped || holds(controlsAround(lastTap_->start), tapped);
+    if (stillThere && holds(lastTap_->around, &controlOf(targetAt(position))))
         return false;
     lastTap_->endedAt = now; // a third click is no more deliberate
     return true;
@@ -158,6 +165,7 @@ void PointerRouter::press(Point position, int touchId) {
         DisplayObject& target = targetAt(position);
         touches_[touchId] = {.pressed = target.weak_from_this(),
                              .pressedChain = chainOf(target),
+                             .control = controlOf(target).weak_from_this(),
                              .around = controlsAround(position),
                              .start = position,
                              .startedAt = Scheduler::getInstance().now()};

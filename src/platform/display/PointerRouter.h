@@ -14,7 +14,8 @@ public:
     static constexpr double TAP_SLOP = 12;
 
     /// A press this soon after a tap and this near to it is the second half of a double click. It does nothing if it
-    /// would reach what was not there when the tap began: the player has not read that yet.
+    /// would reach what was not there when the tap began, or if what was tapped has gone: the player has not read yet
+    /// what is there now.
     static constexpr Instant DOUBLE_CLICK_TIME = 400ms;
     static constexpr double DOUBLE_CLICK_SLOP = 24;
 
@@ -45,6 +46,7 @@ private:
         std::weak_ptr<DisplayObject> pressed;
         Chain pressedChain;
         Chain entered;
+        std::weak_ptr<DisplayObject> control;
         Chain around; ///< the controls within reach of a double click
         Point start;
         Instant startedAt{};
@@ -60,7 +62,8 @@ private:
     };
 
     static Chain chainOf(DisplayObject& target);
-    static DisplayObject& controlAt(Point position);
+    /// What listens to a touch on `target`.
+    static DisplayObject& controlOf(DisplayObject& target);
     static Chain controlsAround(Point position);
     bool reachesWhatTheLastTapUncovered(Point position);
     static void dispatch(PointerEvent event);

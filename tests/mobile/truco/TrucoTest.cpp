@@ -181,7 +181,9 @@ TEST_F(Truco, OneCardMayBeHiddenButNotInTheFirstTrick) {
 TEST_F(Truco, RaisesGoBackAndForthUpToTwelve) {
     open("TRUCOMINEIRO");
     deal();
-    tap("truco_button");
+    tap(mine(1));
+    doubleClick("truco_button", {0, 18});
+    EXPECT_EQ(server.count("trucoPlay"), 0) << "the felt lies beside the button, and under it";
     call("trucoCalled", 4, false, "ana");
     wait(1s);
     shot("truco-call");
@@ -202,7 +204,6 @@ TEST_F(Truco, RaisesGoBackAndForthUpToTwelve) {
     EXPECT_THAT(answers(), ElementsAre(listOf("RAISE"), listOf("RAISE"), listOf("ACCEPT")));
     EXPECT_EQ(board().text("truco_points").text(), "12");
     EXPECT_FALSE(findShowing("DozeBallon"));
-    tap(mine(1));
     tapFelt();
     EXPECT_EQ(held(), 2U);
     deal();

@@ -102,7 +102,23 @@ TEST_F(InputTest, ADoubleClickReachesOnlyWhatWasThereBefore) {
     wait(PointerRouter::DOUBLE_CLICK_TIME);
     question.onTap(own([&] { question.hide(); }));
     doubleClick("question");
-    EXPECT_EQ(trace, "question ") << "left has not been seen again either";
+    EXPECT_EQ(std::exchange(trace, ""), "question ") << "left has not been seen again either";
+
+    record(stage, Pointer::Press, "felt");
+    right.onTap(own([&] { right.hide(); }));
+    doubleClick("right", {45, 0});
+    EXPECT_EQ(std::exchange(trace, ""), "felt right ") << "it lies beside the button, and under it";
+}
+
+TEST_F(InputTest, ACardThatSinksUnderAQuickFingerHidesNoOther) {
+    Clip& behind = square(stage, "behind", {80, 120});
+    Clip& raised = square(stage, "raised", {100, 100});
+    record(behind, Pointer::Tap, "behind");
+    record(raised, Pointer::Tap, "raised");
+    raised.onTap(own([&] { raised.setY(120); }));
+    clickAt({105, 115});
+    clickAt({95, 125});
+    EXPECT_EQ(trace, "raised behind ");
 }
 
 TEST_F(InputTest, ADragFollowsItsOwnFingerWithinItsLimits) {

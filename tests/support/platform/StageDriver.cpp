@@ -155,8 +155,8 @@ void StageDriver::clickAt(Point position) {
     showKeyboard(keyboardOpen_ && stage.focus());
 }
 
-void StageDriver::doubleClick(std::string_view query) {
-    const Point position = reach(showing<DisplayObject>(query));
+void StageDriver::doubleClick(std::string_view query, Point offCentre) {
+    const Point position = reach(showing<DisplayObject>(query)) + offCentre;
     tapAt(position);
     wait(DOUBLE_CLICK_PAUSE);
     clickAt(position);

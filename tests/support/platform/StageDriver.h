@@ -51,7 +51,8 @@ public:
     void tapAt(Point position);
     /// The same without a look at what the last tap has opened: twice in a row it is a double click.
     void clickAt(Point position);
-    void doubleClick(std::string_view query);
+    /// Twice at the same point, `offCentre` from where `tap` taps.
+    void doubleClick(std::string_view query, Point offCentre = {});
 
     /// Taps the control that is labelled so.
     void tapText(std::string_view text);
