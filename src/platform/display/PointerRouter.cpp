@@ -139,8 +139,7 @@ PointerRouter::Chain PointerRouter::controlsAround(Point position) {
 
 bool PointerRouter::reachesWhatTheLastTapUncovered(Point position) {
     const Instant now = Scheduler::getInstance().now();
-    if (!lastTap_ || now - lastTap_->endedAt >= DOUBLE_CLICK_TIME ||
-        (position - lastTap_->start).length() > DOUBLE_CLICK_SLOP)
+    if (!lastTap_ || now >= lastTap_->guardedUntil || (position - lastTap_->start).length() > DOUBLE_CLICK_SLOP)
         return false;
     // The felt beside a button lies under it, too: once the button has gone, all that is left there is unread. A card
     // only moves a little when it is selected.
@@ -149,7 +148,8 @@ bool PointerRouter::reachesWhatTheLastTapUncovered(Point position) {
         &controlOf(targetAt(lastTap_->start)) == tapped || holds(controlsAround(lastTap_->start), tapped);
     if (stillThere && holds(lastTap_->around, &controlOf(targetAt(position))))
         return false;
-    lastTap_->endedAt = now; // a third click is no more deliberate
+    // A third click is no more deliberate, but who keeps tapping wants to get on.
+    lastTap_->guardedUntil = std::min(now + DOUBLE_CLICK_TIME, lastTap_->endedAt + BURST_TIME);
     return true;
 }
 
@@ -229,6 +229,7 @@ void PointerRouter::release(Point position, int touchId) {
         // Timed from here, as what a tap opens may take a while.
         if (touch.mayTap && (position - touch.start).length() <= TAP_SLOP) {
             touch.endedAt = Scheduler::getInstance().now();
+            touch.guardedUntil = touch.endedAt + DOUBLE_CLICK_TIME;
             lastTap_ = std::move(touch);
         }
     });

@@ -15,8 +15,9 @@ public:
 
     /// A press this soon after a tap and this near to it is the second half of a double click. It does nothing if it
     /// would reach what was not there when the tap began, or if what was tapped has gone: the player has not read yet
-    /// what is there now.
+    /// what is there now. Further clicks begin that time anew, until a whole burst has lasted for BURST_TIME.
     static constexpr Instant DOUBLE_CLICK_TIME = 400ms;
+    static constexpr Instant BURST_TIME = 1200ms;
     static constexpr double DOUBLE_CLICK_SLOP = 24;
 
     void press(Point position, int touchId = 0);
@@ -51,6 +52,7 @@ private:
         Point start;
         Instant startedAt{};
         Instant endedAt{};
+        Instant guardedUntil{}; ///< against the second half of a double click
         bool mayTap = true;
     };
 

@@ -121,6 +121,19 @@ TEST_F(InputTest, ACardThatSinksUnderAQuickFingerHidesNoOther) {
     EXPECT_EQ(trace, "raised behind ");
 }
 
+TEST_F(InputTest, WhoKeepsTappingGetsOn) {
+    for (const char* page : {"third", "second", "first"}) {
+        Clip& shown = square(stage, page, {});
+        record(shown, Pointer::Tap, page);
+        shown.onTap(own([&] { shown.hide(); }));
+    }
+    for (int click = 0; click < 10; ++click) {
+        clickAt({50, 50});
+        wait(0.2s);
+    }
+    EXPECT_EQ(trace, "first second ") << "one of them in 1.2 s";
+}
+
 TEST_F(InputTest, ADragFollowsItsOwnFingerWithinItsLimits) {
     Clip& table = stage.add<Clip>();
     table.setScale(2);
