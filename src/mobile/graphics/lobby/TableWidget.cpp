@@ -11,6 +11,8 @@ namespace kelmora {
 namespace {
 
 constexpr Seconds BUBBLE_FADE_IN = 0.4s;
+/// Until then a tap on the seat through its bubble is the seat's, not half of a double click on something new.
+constexpr Seconds SEAT_FIRST = 0.6s;
 constexpr Seconds BUBBLE_TIME = 2s;
 constexpr Seconds BUBBLE_FADE_OUT = 1s;
 
@@ -131,13 +133,21 @@ void TableWidget::offerProfile(const Seat& seat) {
     }
 
     bubbleSeat_ = &seat;
-    bubble_ = makeClip("ShowProfileBtn");
-    bubble_->setPosition(seat.spot->position());
-    bubble_->setScale(1 / scaleX());
+    const auto addBubble = [&] {
+        const auto bubble = makeClip("ShowProfileBtn");
+        bubble->setPosition(seat.spot->position());
+        bubble->setScale(1 / scaleX());
+        bubble->setAlpha(0);
+        addChild(bubble);
+        return bubble;
+    };
+    bubbleTouch_ = addBubble();
+    bubbleTouch_->onTap(own([this, &seat] { offerProfile(seat); }));
+    after(SEAT_FIRST, bubbleTouch_->own([&touch = *bubbleTouch_] { touch.raise(); }));
+    seat.spot->raise();
+    bubble_ = addBubble();
     bubble_->setName("bubble");
-    bubble_->setAlpha(0);
-    bubble_->onTap(own([this, &seat] { offerProfile(seat); }));
-    addChild(bubble_);
+    bubble_->setTouchable(false);
     raise();
     tween(*bubble_, BUBBLE_FADE_IN).alpha(1);
     bubbleTimer_.startOnce(
@@ -147,6 +157,7 @@ void TableWidget::offerProfile(const Seat& seat) {
 void TableWidget::removeBubble() {
     bubbleTimer_.stop();
     bubbleSeat_ = nullptr;
+    std::exchange(bubbleTouch_, nullptr)->removeFromParent();
     stopTweens(*bubble_);
     std::exchange(bubble_, nullptr)->removeFromParent();
 }

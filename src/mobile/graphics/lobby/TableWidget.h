@@ -68,6 +68,7 @@ private:
     std::vector<Seat> seats_;
     TextField* numberLabel_ = nullptr;
     std::shared_ptr<Clip> bubble_;
+    std::shared_ptr<Clip> bubbleTouch_; ///< unseen; at first it lies under the seat
     const Seat* bubbleSeat_ = nullptr;
     Timer bubbleTimer_;
 };

@@ -185,6 +185,17 @@ TEST_F(TableList, ASecondTapOnAPlayerAsksForTheirCard) {
     picture("tables-bubble");
     tapAt(showing("table1/avatar3").stageBounds().center());
     EXPECT_TRUE(stack().ends_with("UserInteractionScreen"));
+
+    const Point seat = table(5).child("avatar1").stageBounds().center();
+    for (const Point beside : {Point{}, {40, -14}}) {
+        pressBack();
+        wait(1s);
+        clickAt(seat);
+        wait(0.2s);
+        clickAt(seat + beside);
+        EXPECT_TRUE(stack().ends_with("UserInteractionScreen")) << "quickly, " << beside.x << " beside the player";
+    }
+    EXPECT_EQ(server.count("enterTable"), 0);
 }
 
 TEST_P(TableList, ChatAndErrors) {
