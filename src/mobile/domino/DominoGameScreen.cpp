@@ -199,15 +199,23 @@ void DominoGameScreen::setCurrentPlayer(const Position& position) {
         return;
     onPassPropagating_ = false;
     currentPlayerPosition = position;
-    queueStep([this, position] {
+    closeHand();
+    queueStep([this, position, turn = turn_] {
         // A later turn may have been announced meanwhile, and the next play belongs to that one.
         const Position announced = currentPlayerPosition;
         GameScreen::setCurrentPlayer(position);
         currentPlayerPosition = announced;
-        queueStep([this, position] {
-            queueStep([this, position] { setInputEnabled(position == myPlayerPos && !handEnding_ && !isGameOver()); });
+        queueStep([this, position, turn] {
+            queueStep([this, position, turn] {
+                setInputEnabled(turn == turn_ && position == myPlayerPos && !handEnding_ && !isGameOver());
+            });
         });
     });
+}
+
+void DominoGameScreen::closeHand() {
+    ++turn_;
+    input_->setEnabled(false);
 }
 
 void DominoGameScreen::setInputEnabled(bool enabled) {
@@ -241,8 +249,10 @@ void DominoGameScreen::playPiece(const std::string& pieceId, int side, bool echo
         return;
     hideCurrentPlayerLight();
     SoundMananger::stopLoop();
+    closeHand();
     if (!echo) {
         unconfirmedPlay_ = Tile::parse(pieceId);
+        unconfirmedSide_ = side;
         playPieceImpl(pieceId, side, true);
     } else if (isUsersTurn()) {
         echoOwnPlay(pieceId, side);
@@ -264,10 +274,12 @@ void DominoGameScreen::queuePlay(const std::string& pieceId, int side) {
 void DominoGameScreen::echoOwnPlay(const std::string& pieceId, int side) {
     const auto shown = std::exchange(unconfirmedPlay_, std::nullopt);
     const auto echoed = Tile::parse(pieceId);
+    // An opening tile has no end.
+    const bool sameEnd = side == unconfirmedSide_ || board_->line().getPieces().size() == 1;
     // The line cannot tell: it may still hold a tile that is about to be taken back.
-    if (echoed && echoed == shown)
+    if (echoed && echoed == shown && sameEnd)
         return;
-    if (shown && echoed && board_->myHand().find(*echoed))
+    if (shown && echoed && (echoed == shown || board_->myHand().find(*echoed)))
         animTimeline.call(own([this, shown] { board_->takeBack(*shown); }), UNDO_STEP);
     queuePlay(pieceId, side);
 }

@@ -93,6 +93,8 @@ private:
     void showOnPanel(const Position& position);
     void setUpDeal();
     void setInputEnabled(bool enabled);
+    /// Until the step of a turn that is announced from now on.
+    void closeHand();
     Tile openingTile() const;
     void queuePlay(const std::string& pieceId, int side);
     void echoOwnPlay(const std::string& pieceId, int side);
@@ -116,6 +118,9 @@ private:
 
     /// The user's play that is shown but not yet echoed.
     std::optional<Tile> unconfirmedPlay_;
+    int unconfirmedSide_ = 0;
+    /// Turns and plays so far. A turn opens the hand only if none has come since.
+    int turn_ = 0;
     /// Hands ended in this game.
     int matchCount_ = 0;
     /// The felt has yet to zoom in for this game.

@@ -84,6 +84,35 @@ TEST_F(DominoOnline, APlayThatTheServerReplacesIsUndone) {
     expectTidyPicture();
 }
 
+TEST_F(DominoOnline, TheServersPlayClosesTheHandAtOnce) {
+    sitDown("DOMINO");
+    refresh({"46", "66", "16"}, "66", {"12", "34", "00"}, {"11"}, {"22"}, {"44"});
+    tap(piece("12"));
+    wait(0.2s);
+    call("playPiece", "34", LEFT_SIDE);
+    tapAt(dropPoint("12", RIGHT_SIDE));
+    drain();
+    EXPECT_EQ(server.count("onPlay"), 0);
+    EXPECT_EQ(line(), (Ids{"34", "46", "66", "16"}));
+    expectTidyPicture();
+}
+
+TEST_F(DominoOnline, AMissedTurnOpensNoHand) {
+    sitDown("DOMINO");
+    refresh({"46", "66", "16"}, "66", {"34", "00"}, {"11"}, {"45"}, {"44"});
+    call("setCurrentPlayer", "SOUTH");
+    wait(0.25s);
+    call("onPass");
+    call("setCurrentPlayer", "EAST");
+    call("playPiece", "45", LEFT_SIDE);
+    call("setCurrentPlayer", "SOUTH");
+    while (line().size() == 3)
+        drag(piece("34"), dropPoint("34", LEFT_SIDE), 20ms);
+    drain();
+    EXPECT_EQ(server.count("onPlay"), 0);
+    EXPECT_EQ(line(), (Ids{"45", "46", "66", "16"}));
+}
+
 TEST_F(DominoOnline, AReplacedPlayThatTheServerMakesInTheNextRoundStaysOnTheLine) {
     sitDown("DOMINO");
     refresh({"46", "66", "16"}, "66", {"12", "34", "00"}, {"11"}, {"22"}, {"44"});
@@ -99,6 +128,18 @@ TEST_F(DominoOnline, AReplacedPlayThatTheServerMakesInTheNextRoundStaysOnTheLine
     call("setCurrentPlayer", "EAST");
     drain();
     EXPECT_EQ(line(), (Ids{"34", "46", "66", "16", "12"}));
+    EXPECT_EQ(hand("SOUTH"), Ids{"00"});
+    expectTidyPicture();
+}
+
+TEST_F(DominoOnline, TheServersPlayOfTheSameTileAtTheOtherEndHolds) {
+    sitDown("DOMINO");
+    refresh({"13", "36", "66", "16"}, "66", {"12", "00"}, {"11"}, {"22"}, {"44"});
+    dragTo("12", RIGHT_SIDE);
+    call("playPiece", "12", LEFT_SIDE);
+    call("setCurrentPlayer", "EAST");
+    drain();
+    EXPECT_EQ(line(), (Ids{"12", "13", "36", "66", "16"}));
     EXPECT_EQ(hand("SOUTH"), Ids{"00"});
     expectTidyPicture();
 }
