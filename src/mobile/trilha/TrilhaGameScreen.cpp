@@ -146,6 +146,7 @@ void TrilhaGameScreen::showPiecesOnDrawer(bool darkPiecesOnSouth, bool isRefresh
     const auto slide = [this](Side side) { return tween(drawer(side), DRAWER_TIME).x(drawerX(side, true)); };
     const auto opening = [this, isRefresh] {
         SoundMananger::playSound("TrilhaGavetaSound");
+        input_->captureTime = false;
         applyColors();
         showDrawerPieces(!isRefresh);
     };
@@ -245,7 +246,10 @@ void TrilhaGameScreen::queueLanding(std::function<TrilhaPiece*()> choose, int ti
 void TrilhaGameScreen::playerCanRemovePiece(bool mine) {
     if (mine)
         input_->captureTime = true;
-    const auto celebrate = [this] {
+    const auto celebrate = [this, mine] {
+        // An earlier removal may have ended since.
+        if (mine)
+            input_->captureTime = true;
         pieces_->bounceMill(lastPlaceMoved_);
         SoundMananger::playSound("TrilhaMoinhoSound");
     };
@@ -305,7 +309,6 @@ void TrilhaGameScreen::restartScreen() {
     obj("selected").hide();
     input_->takeSelection();
     input_->hideTargets();
-    input_->captureTime = false;
     pieces_->layOut(false);
     for (const Side side : SIDES)
         drawer(side).setX(drawerX(side, false));

@@ -173,6 +173,8 @@ TEST_F(TrilhaTableTest, MovesAlongEdgesAndRemovesAfterAMill) {
 
     dragAt(pointOf(8), pointOf(4));
     EXPECT_EQ(server.last("TrilhaController.onMoveMobile"), listOf("8", "4"));
+    // The opponent's own capture is still to be shown.
+    call("removePieceFromBoard", "19");
     call("movePiece", "8", "4", "SOUTH");
     call("playerCanRemovePiece");
     drain();
@@ -264,12 +266,17 @@ TEST_F(TrilhaTableTest, SkipsWhatDoesNotFitTheBoardAndGoesOn) {
 TEST_F(TrilhaTableTest, AGameThatStartsBeforeTheLastResultShowsIsKept) {
     refresh({1, 5, 8}, {9, 15, 11}, 6, 6);
     call("removePieceFromBoard", "9");
+    call("playerCanRemovePiece");
     call("endGameTrilha", 1, 0, "ana");
     call("showPiecesOnDrawer", true);
     call("onPutPieceOnPanel", "NORTH", "2");
+    call("setCurrentPlayer", "SOUTH");
     wait(5s);
     passFinalScreen();
     EXPECT_EQ(tilesWhere([](int tile) { return pieces().at(tile) && pieces().at(tile)->showing(); }), Tiles{2});
+    const TrilhaPiece& free = *pieces().firstFree(Side::South);
+    dragAt(free.stageBounds().center(), pointOf(7));
+    EXPECT_NE(free.position(), pieces().homeOf(free)) << "no capture is left from the last game";
 }
 
 } // namespace
