@@ -144,9 +144,9 @@ void TrickGameScreen::endDistribution() {
 void TrickGameScreen::setCurrentPlayer(const Position& position) {
     if (!hasSeat(position))
         return;
-    animTimeline.call(own([this, position] {
+    animTimeline.call(own([this, position, turn = ++turn_] {
                           showTurn(seatNamed(position));
-                          giveTurn(position);
+                          giveTurn(turn == turn_ ? position : Position());
                           currentPlayerPosition = position;
                           southHand.setEnabled(true);
                       }),
@@ -159,6 +159,7 @@ void TrickGameScreen::playPiece(Seat seat, const std::string& id) {
     if (!card)
         return;
     if (seat == Seat::South) {
+        ++turn_;
         // The server may have played for a player who is still holding a card.
         southHand.letGo();
         southHand.lowerAll();

@@ -83,6 +83,8 @@ private:
 
     /// This deal has had its first sorted hand, or was restored.
     bool sorted_ = false;
+    /// Turns named and cards played by south so far. A turn that either has followed before it shows is nobody's.
+    int turn_ = 0;
 };
 
 } // namespace kelmora::tricks

@@ -132,6 +132,22 @@ TEST_F(HeartsTable, PlaysByDraggingOnlyWhatIsAllowed) {
     expectPlay("c11");
 }
 
+TEST_F(HeartsTable, ATurnThatTheServerHasPlayedIsNobodys) {
+    openAndDeal();
+    call("setCurrentPlayer", "SOUTH");
+    call("playPiece", "SOUTH", "p02");
+    wait(1s);
+    const Point slot = card("p09").position();
+    drag(card("p09"), Point{560, 300});
+    EXPECT_EQ(server.count("onPlay"), 0);
+    drain();
+    EXPECT_EQ(card("p09").position(), slot);
+    play("WEST p03 NORTH p06 EAST p01");
+    call("endTurn", "EAST");
+    turn("SOUTH");
+    expectPlay("p13");
+}
+
 TEST_F(HeartsTable, TheClockCountsItsWaitInTheQueue) {
     openAndDeal();
     table().appendStep(5s, [] {});
