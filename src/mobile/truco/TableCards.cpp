@@ -168,8 +168,11 @@ void TableCards::playPiece(const std::string& id, const Position& seat, bool fac
     const CardRef card = found == held.end() ? nullptr : *found;
 
     if (seat == table_.myPlayerPos && fromServer) {
-        if (!card)
-            return; // the echo of the user's own play
+        if (!card) { // the echo of the user's own play
+            if (id == myLastCardPlayed_)
+                forgetPendingPlay();
+            return;
+        }
         if (takeBackPendingPlay())
             table_.errorMessage("automaticPlay");
     } else if (seat == table_.myPlayerPos) {

@@ -115,7 +115,9 @@ void TrucoGameScreen::setCurrentPlayer(const Position& position) {
 
 void TrucoGameScreen::onCurrentPlayerAnimEnd(const Position& position, bool forceShowLight) {
     state.isMyturn = position == myPlayerPos;
-    followTurn();
+    // The server may have played for the user before his light came on.
+    if (!state.isMyturn || state.isMe)
+        followTurn();
     if (!state.isMyturn)
         input.allowPlay(false);
     cards.forgetPendingPlay();

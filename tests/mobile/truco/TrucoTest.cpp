@@ -149,6 +149,33 @@ TEST_F(Truco, APlayThatTheServerRefusesOrOverrulesReturnsToTheHand) {
     EXPECT_EQ(mine(1).value(), "c13");
     EXPECT_EQ(mine(1).position(), game_->hand.mark(1).position());
     EXPECT_TRUE(showsText(tr("automaticPlay")));
+
+    // The same, but the server has chosen the user's own card.
+    server.answer("trucoPlay", false);
+    turn("SOUTH");
+    tap(mine(0));
+    tapFelt();
+    call("playPiece", "p04", listOf("SOUTH", false));
+    server.answer("trucoPlay", false);
+    drain();
+    EXPECT_EQ(held(), 1U);
+}
+
+TEST_F(Truco, ATurnThatTheServerHasPlayedOpensNoHand) {
+    open();
+    deal("WEST");
+    server.reply("trucoPlay", false);
+    // The user comes back while the table still shows what he has missed.
+    call("playPiece", "c11", listOf("WEST", false));
+    call("setCurrentPlayer", "SOUTH");
+    call("playPiece", "p04", listOf("SOUTH", false));
+    call("setCurrentPlayer", "EAST");
+    tap(mine(1));
+    for (int i = 0; i < 6; ++i)
+        tapFelt();
+    drain();
+    EXPECT_EQ(server.count("trucoPlay"), 0);
+    EXPECT_EQ(held(), 2U);
 }
 
 TEST_F(Truco, OneCardMayBeHiddenButNotInTheFirstTrick) {
