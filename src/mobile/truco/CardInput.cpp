@@ -87,6 +87,7 @@ void CardInput::onPress(PointerEvent& press) {
     if (game_.hand.isMoving() || state_.distributing || !state_.isMyturn || state_.askTruco)
         return;
     cardDragged_->raise();
+    cardDragged_->fitIndex();
     cardDragged_->startDrag();
     lastPosition_ = cardDragged_->position();
     Scheduler::getInstance().addFrameListener(own(&CardInput::followDrag));

@@ -72,6 +72,11 @@ bool TableCards::isManilha(const Card& card) const {
     return truco::isManilha(game_.variant, card.value(), viraCard_ ? viraCard_->value() : "");
 }
 
+void TableCards::fitIndexes(const Position& seat) {
+    for (const CardRef& card : of(seat))
+        card->fitIndex(Card::SIZE, card != of(seat).back());
+}
+
 // The deal
 
 void TableCards::createDeck() {
@@ -118,9 +123,10 @@ void TableCards::distribute(const Position& seat, const std::string& id) {
     hands_[seat].push_back(card);
     if (std::exchange(playDistSound_, false))
         move.onStart(table_.sound("DistributeSound"));
-    move.onStart(own([card] {
+    move.onStart(own([this, seat, card] {
         card->show();
         card->raise();
+        fitIndexes(seat);
     }));
     if (seat != table_.myPlayerPos)
         return;
@@ -212,8 +218,10 @@ void TableCards::throwCard(const CardRef& card, const Position& seat, bool faceD
                         .rotation(spot.rotation() + MAX_SKEW * (2 * random.next() - 1)));
     moves.front()
         .onStart(table_.sound("CardPlaySound" + std::to_string(1 + random.below(CARD_SOUNDS))))
-        .onStart(own([this, card, faceDown] {
+        .onStart(own([this, seat, card, faceDown] {
             card->raise();
+            card->fitIndex();
+            fitIndexes(seat);
             card->setFliped(faceDown);
             card->show();
             table_.scoreboard->raise();

@@ -15,6 +15,8 @@ public:
 
     const std::vector<CardRef>& of(const Position& seat) { return hands_[seat]; }
     const std::vector<CardRef>& mine() { return of(table_.myPlayerPos); }
+    /// Leaves out the pips of that hand that its next card would cut in two.
+    void fitIndexes(const Position& seat);
 
     void beginHand();
     void createDeck();

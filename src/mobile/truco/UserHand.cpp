@@ -26,6 +26,7 @@ void UserHand::gotoMark(Seconds duration) {
     stopMoving();
     if (state_.distributing)
         return;
+    game_.cards.fitIndexes(table_.myPlayerPos);
     std::size_t index = 0;
     for (const CardRef& card : game_.cards.mine()) {
         card->raise();

@@ -59,6 +59,7 @@ protected:
 
     Card& mine(std::size_t index) { return *game_->cards.mine().at(index); }
     std::size_t held() { return game_->cards.mine().size(); }
+    static bool showsPip(const Card& card) { return card.child("figure").visible(); }
     void tapFelt() { tapAt({290, 220}); }
     void tapPile() { tapAt(game_->obj("deck").stageBounds().center()); }
     Clip& board() { return game_->scoreboard->child("bottom"); }
@@ -78,8 +79,12 @@ TEST_F(Truco, AGameFromTheDealToTheNextWait) {
     wait(0.5s);
     EXPECT_TRUE(showsText(tr("nocardselected")));
 
-    drag(mine(0), game_->obj("playArea"));
+    const CardRef zap = ref(mine(0));
+    EXPECT_FALSE(showsPip(*zap)) << "the next card would cut it in two";
+    EXPECT_TRUE(showsPip(mine(2)));
+    drag(*zap, game_->obj("playArea"));
     EXPECT_EQ(server.last("trucoPlay"), listOf("p04"));
+    EXPECT_TRUE(showsPip(*zap));
     call("playPiece", "p04", listOf("SOUTH", false));
     wait(0.8s);
     EXPECT_TRUE(findShowing("GlassBreakMovie"));
@@ -283,6 +288,7 @@ TEST_F(Truco, TheHandOfElevenShowsThePartnersCardsAndTheIronHandNone) {
     shot("truco-eleven");
     const CardRef partners = game_->cards.of("NORTH").front();
     EXPECT_FALSE(partners->fliped());
+    EXPECT_FALSE(showsPip(*partners));
     tap("accept_button");
     EXPECT_TRUE(partners->fliped());
     call("elevenHandAccepted", false);
