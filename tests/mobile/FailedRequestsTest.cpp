@@ -214,7 +214,7 @@ const Case ANSWERED_BY_AN_EXCEPTION[] = {
     {"getPlayerPerformance_card", [](Player& p) { p.onCard("showPerformance"); }},
     {"requestPlayerData", [](Player& p) { p.logIn(); p.activeScreen().push<UserInteractionScreen>("bia"); }},
     {"getTindrelFriends", [](Player& p) { p.logIn({"tindrel"}); }},
-    {"confirmFriend", [](Player& p) { p.logIn(); p.server.call("Tindrel.onConfirmFriendAdd", "bia"); p.tapText(tr("yes")); }},
+    {"confirmFriend", [](Player& p) { p.logIn(); p.server.call("Tindrel.onConfirmFriendAdd", "bia"); p.wait(1s); p.tapText(tr("yes")); }},
     {"getPlayersSearch", [](Player& p) { p.logIn({"search"}); p.type("sc/nick", "bia"); p.tap("sc/search"); }, "bia"},
 
     {"getAvaibleRooms", [](Player& p) { p.logIn(); p.chooseGame("domino"); }},

@@ -86,6 +86,7 @@ protected:
 
     void invite(const std::string& game, const std::string& room, int table) {
         server.call("Tindrel.showInviteGameNotification", "bia", game, room, table);
+        wait(Dialogs::NOTICE_TIME);
     }
 
     void acceptTableBonus() {

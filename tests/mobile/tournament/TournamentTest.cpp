@@ -193,6 +193,7 @@ TEST_F(Tournament, AnInvitationChoosesItsLevelOnceTheLevelsAreKnown) {
     server.hold("getTournamentDataAndType");
     boot({.user = "ana"});
     server.call("Tindrel.showInviteGameNotification", "bia", "DOMINO", "TORNEIO", -3);
+    wait(Dialogs::NOTICE_TIME);
     tapText(tr("yes"));
     wait(3s);
     server.answer("getTournamentDataAndType", listOf(tournamentLevel(3, "freeLevel", "openTournament", 0)));
@@ -204,6 +205,7 @@ TEST_F(Tournament, AnInvitationChoosesItsLevelOnceTheLevelsAreKnown) {
 TEST_F(Tournament, AnInvitationToTheFirstLevelIsFollowedFromTheTournamentsThemselves) {
     openChoice();
     server.call("Tindrel.showInviteGameNotification", "bia", "DOMINO", "TORNEIO", 0);
+    wait(Dialogs::NOTICE_TIME);
     tapText(tr("yes"));
     wait(3s);
     EXPECT_EQ(activeScreen<TournamentPreScreen>().selectedLevel, 0);

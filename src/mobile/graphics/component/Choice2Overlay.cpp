@@ -27,9 +27,11 @@ void Choice2Overlay::layOut() {
     child("confirm").off(Pointer::Tap);
     child("cancel").off(Pointer::Tap);
     child("confirm").onTap(answer(right_.onTap));
+    Dialogs::ignoreBefore(right_.earliest, child("confirm"));
     if (!left_.label.empty()) {
         text("cancel.msg.text").setText(left_.label);
         child("cancel").onTap(answer(left_.onTap));
+        Dialogs::ignoreBefore(left_.earliest, child("cancel"));
     } else {
         child("cancel").hide();
         child("confirm").setX((child("cancel").x() + child("confirm").x()) / 2);

@@ -27,6 +27,7 @@ void ConfirmOverlay::bind(std::string_view name, Button button) {
         removeFromParent();
         answer(tap);
     }));
+    Dialogs::ignoreBefore(button.earliest, option);
 }
 
 } // namespace kelmora

@@ -26,6 +26,21 @@ bool isShown(const std::weak_ptr<Clip>& weak) {
 
 } // namespace
 
+Instant Dialogs::onceNoticed() {
+    return Scheduler::getInstance().now() + toInstant(NOTICE_TIME);
+}
+
+void Dialogs::ignoreBefore(Instant earliest, DisplayObject& button) {
+    const auto ignore = [earliest](PointerEvent& press) {
+        if (Scheduler::getInstance().now() >= earliest)
+            return;
+        press.stopPropagation();
+        // Nor is it the first half of a double click.
+        Layout::stage().pointers().cancelTaps();
+    };
+    button.on(Pointer::Press, button.own(ignore), Phase::Capture);
+}
+
 std::shared_ptr<ConfirmOverlay2> Dialogs::showOverlay(const std::string& msg, bool forceStage) {
     removeSimpleLoading();
     const auto box = make<ConfirmOverlay2>();

@@ -12,12 +12,21 @@ class ConfirmOverlay2;
 class Dialogs {
 public:
     static constexpr Seconds SPINNER_TIMEOUT = 45s;
+    /// For so long after a question has come up by itself, a touch was meant for what lay there before.
+    static constexpr Seconds NOTICE_TIME = 0.8s;
 
     /// An answer to a question. Every question takes its answers as they stand, from left to right.
     struct Button {
         std::string label; ///< without one on the left, the right button stands alone in the middle
         PointerListener onTap;
+        /// A press before this does nothing, and the question stays.
+        Instant earliest{};
     };
+
+    /// The `earliest` of an answer that costs something, if its question comes up now without the player's asking.
+    static Instant onceNoticed();
+    /// For a button whose question is not made of `Button`s.
+    static void ignoreBefore(Instant earliest, DisplayObject& button);
 
     /// The shared confirmation slot: the message box or question shown through it last, or null.
     static inline std::shared_ptr<Clip> co;

@@ -115,10 +115,10 @@ void Tindrel::onConfirmFriendAdd(const std::string& nick) {
     if (Screen::isTableActive())
         NotificationManager::forceUpdate = true;
     else
-        showConfirmFriendDialog(nick);
+        showConfirmFriendDialog(nick, Dialogs::onceNoticed());
 }
 
-void Tindrel::showConfirmFriendDialog(const std::string& nick) {
+void Tindrel::showConfirmFriendDialog(const std::string& nick, Instant earliestYes) {
     if (isAsking(firstScreen()))
         return;
     Screen& screen = Screen::getActiveScreen();
@@ -127,7 +127,8 @@ void Tindrel::showConfirmFriendDialog(const std::string& nick) {
             askServer("confirmFriend", {nick, accept}, appOwner().own([] { NotificationManager::forceUpdate = true; }));
         });
     };
-    screen.showOptionDialog(tr("wantToAddFriend", nick), {tr("no"), reply(false)}, {tr("yes"), reply(true)}, true);
+    screen.showOptionDialog(tr("wantToAddFriend", nick), {tr("no"), reply(false)},
+                            {tr("yes"), reply(true), earliestYes}, true);
 }
 
 void Tindrel::showInviteGameNotification(const std::string& nick, const std::string& gameType,
@@ -147,7 +148,7 @@ void Tindrel::showInviteGameNotification(const std::string& nick, const std::str
         gotoGameAndTable(gameType, roomType, table);
     };
     screen.showOptionDialog(QXStringUtils::trim(tr("inviteToPlayBody", nick, tr(game), tr(roomType), number)),
-                            {tr("no")}, {tr("yes"), screen.own(accept)}, true);
+                            {tr("no")}, {tr("yes"), screen.own(accept), Dialogs::onceNoticed()}, true);
 }
 
 void Tindrel::gotoGameAndTable(const std::string& gameType, const std::string& roomType, int table) {

@@ -2,6 +2,7 @@
 
 #include "mobile/connection/CallTable.h"
 #include "platform/core/Owner.h"
+#include "platform/time/Duration.h"
 
 namespace kelmora {
 
@@ -23,7 +24,7 @@ public:
                                            const std::string& roomType, int table);
     static void onConfirmFriendAdd(const std::string& nick);
     static void removeNotifications(const std::string& senderName);
-    static void showConfirmFriendDialog(const std::string& nick);
+    static void showConfirmFriendDialog(const std::string& nick, Instant earliestYes = {});
     /// Follows an invitation, unless a game is running or the user is there already.
     static void gotoGameAndTable(const std::string& gameType, const std::string& roomType, int table);
     /// Goes to the invited table by the `RoomRoad`. A tournament's `table` is its level's index, negated.

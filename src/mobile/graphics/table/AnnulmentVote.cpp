@@ -80,6 +80,7 @@ void AnnulmentVote::onPropose(const std::string& proposerId, const Map& voters, 
     if (!mine) {
         panel_->text("title").setText(tr(aboutChat() ? "chatUnblockProposeOther" : "endFriendlyPropose", proposerNick));
         panel_->child("accept").onTap(own([this] { decide(true); }));
+        Dialogs::ignoreBefore(Dialogs::onceNoticed(), panel_->child("accept"));
         panel_->child("refuse").onTap(own([this] { decide(false); }));
     }
 

@@ -45,6 +45,7 @@ void RaiseVote::onPropose(const std::string& proposerId, const Map& voters, cons
     box.gotoAndStop(refuseNextBets_ ? "on" : "off");
     box.onPress(own(&RaiseVote::toggleRefuseNext));
     dialog_->child("acceptButton").onPress(own([this] { decide(true); }));
+    Dialogs::ignoreBefore(Dialogs::onceNoticed(), dialog_->child("acceptButton"));
     dialog_->child("refuseButton").onPress(own([this] { decide(false); }));
     showButtons(!mine && !refuseNextBets_);
     showDialog();

@@ -39,7 +39,7 @@ void TableVotes::wannaDraw(const std::string& nick) {
     if (table_.getCurrentPlayerPosition() == table_.myPlayerPos && drawRefusal_.pending())
         return sendDrawAnswer(false);
     table_.showConfirmDialog(tr("drawOffered", nick), {tr("no"), own([this] { answerDraw(false); })},
-                             {tr("yes"), own([this] { answerDraw(true); })});
+                             {tr("yes"), own([this] { answerDraw(true); }), Dialogs::onceNoticed()});
 }
 
 void TableVotes::answerDraw(bool accepted) {

@@ -104,6 +104,19 @@ TEST_F(DialogsTest, AnAnswerTakesTheQuestionOffAndMayAskTheNext) {
     }
 }
 
+TEST_F(DialogsTest, AnAnswerKeepsItsEarliestTimeThroughATurn) {
+    int answers = 0;
+    Screen::showChoiceOverlay("question", {"no"}, {"yes", own([&] { ++answers; }), Dialogs::onceNoticed()});
+    wait(0.5s);
+    Layout::isLand = !Layout::isLandscape();
+    Rotation::changeOri();
+    tapText("yes");
+    EXPECT_EQ(answers, 0);
+    wait(0.3s);
+    tapText("yes");
+    EXPECT_EQ(answers, 1);
+}
+
 TEST_F(DialogsTest, AMessageBoxLeavesWithItsTable) {
     auto& table = activeScreen().push<PlainTable>();
     Screen::showOverlay("notice", true);

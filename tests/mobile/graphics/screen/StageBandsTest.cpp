@@ -99,6 +99,7 @@ TEST_F(StageBandsTest, TimedVotesOpenInFrontOfAPlayersCardAndLeaveWithTheTable) 
     pressBack();
     call("onBetPropose", "P2", voters, "P1", 100);
     pressBack();
+    wait(Dialogs::NOTICE_TIME);
     tap("rankeadaBetDialog/acceptButton");
     pressBack();
     EXPECT_TRUE(showsText(tr("areYouSureExit"))) << "a vote that the server never ends does not hold the player";

@@ -236,6 +236,7 @@ TEST_P(Players, aStrangerIsWrittenToFromTheCard) {
     EXPECT_FALSE(findShowing("addUser"));
 
     server.call("Tindrel.showInviteGameNotification", "bia", "DOMINO", "GALERA", 3);
+    wait(Dialogs::NOTICE_TIME);
     press("Choice2Overlay/confirm");
     EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > MobileRoomScreen");
 }

@@ -25,6 +25,7 @@ struct Friends : TableTest {
     }
 
     void acceptInvitation() {
+        wait(Dialogs::NOTICE_TIME);
         tap("Choice2Overlay/confirm");
         wait(2s);
         // The server would answer by opening the table.
@@ -79,6 +80,11 @@ TEST_F(Friends, aFriendRequestIsAnsweredEitherWay) {
     for (const bool accept : {true, false}) {
         server.call("Tindrel.onConfirmFriendAdd", "bia");
         shot("friend-request");
+        if (accept) {
+            tap("Choice2Overlay/confirm");
+            EXPECT_EQ(server.count("confirmFriend"), 0) << "it came up under the finger";
+            wait(Dialogs::NOTICE_TIME);
+        }
         tap(accept ? "Choice2Overlay/confirm" : "Choice2Overlay/cancel");
         EXPECT_EQ(findShowing("Choice2Overlay"), nullptr);
         EXPECT_EQ(server.last("confirmFriend"), listOf("bia", accept));
@@ -86,6 +92,26 @@ TEST_F(Friends, aFriendRequestIsAnsweredEitherWay) {
         server.answer("confirmFriend", nullptr);
         EXPECT_TRUE(NotificationManager::forceUpdate);
     }
+}
+
+TEST_F(Friends, aFriendRequestThatThePlayerOpensIsAnsweredAtOnce) {
+    server.reply("getNotifications", listOf("Pedido de amizade;0;app//friend_request;bia"));
+    boot({.user = "ana"});
+    tap("notification");
+    tapText("Pedido de amizade");
+    tap("Choice2Overlay/confirm");
+    EXPECT_EQ(server.last("confirmFriend"), listOf("bia", true));
+}
+
+TEST_F(Friends, aTapThatAnInvitationIgnoredIsNotTheFirstHalfOfADoubleClick) {
+    boot({.user = "ana"});
+    server.call("Tindrel.showInviteGameNotification", "bia", "BURACO", "GALERA", 12);
+    const Point yesOverATile = showing("Choice2Overlay/confirm").stageBounds().center() - Point{60, 0};
+    clickAt(yesOverATile);
+    ASSERT_TRUE(findShowing("Choice2Overlay"));
+    pressBack();
+    clickAt(yesOverATile);
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen");
 }
 
 TEST_F(Friends, anInvitationOpensItsTableFromWhereverThePlayerIs) {
@@ -128,6 +154,7 @@ TEST_F(Friends, anInvitationLeadsAwayFromAWaitingTableButNeverFromARunningGame) 
     seatPlayers();
     server.call("Tindrel.showInviteGameNotification", "bia", "CHESS", "GALERA", 1);
     table().GameScreen::beginDistribution();
+    wait(Dialogs::NOTICE_TIME);
     tap("Choice2Overlay/confirm");
     wait(1s);
     EXPECT_TRUE(showsText(tr("cantLeaveInvite")));

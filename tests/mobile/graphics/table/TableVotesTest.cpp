@@ -86,6 +86,40 @@ TEST_F(TableVotesTest, DrawOffersWithoutEndDoNotTakeTheUsersTurn) {
     EXPECT_TRUE(findShowing("drawDialog"));
 }
 
+TEST_F(TableVotesTest, ATapMeantForTheTableAcceptsNothingThatHasJustComeUp) {
+    openWithStakes();
+    struct Question {
+        std::function<void()> ask;
+        const char* accept;
+        const char* refuse;
+        const char* answer;
+    };
+    for (const Question& question :
+         {Question{[&] { call("wannaDraw", "bia"); }, "drawDialog/option2", "drawDialog/option1", "drawAccepted"},
+          Question{[&] { call("onEndFriendlyPropose", "P2", four, "P1", "caio"); }, "anulScreen/accept",
+                   "anulScreen/refuse", "endFriendlyDecision"},
+          Question{[&] { call("onBetPropose", "P2", four, "P1", 300); }, "rankeadaBetDialog/acceptButton",
+                   "rankeadaBetDialog/refuseButton", "endFriendlyDecision"}}) {
+        SCOPED_TRACE(question.accept);
+        server.forget();
+        question.ask();
+        tap(question.refuse);
+        EXPECT_EQ(server.last(question.answer), listOf(false));
+
+        server.forget();
+        question.ask();
+        wait(0.7s);
+        const Point accept = showing(question.accept).stageBounds().center();
+        clickAt(accept);
+        EXPECT_EQ(server.count(question.answer), 0);
+        wait(0.1s);
+        clickAt(accept);
+        EXPECT_EQ(server.last(question.answer), listOf(true));
+        call("onEndFriendlyFinished", true);
+        wait(6s);
+    }
+}
+
 TEST_F(TableVotesTest, ProposesAnAnnulmentAfterTwoQuestions) {
     openRunning("RANKEADA");
     server.reply("checkIfCanCallEndFriendlyPropose", true);
@@ -118,6 +152,7 @@ TEST_F(TableVotesTest, RunsTheAnnulmentVote) {
     call("onEndFriendlyDecision", "P4", false);
     EXPECT_EQ(marks(), "--pypn--");
     shot("table-annul-vote");
+    wait(Dialogs::NOTICE_TIME);
     tap("anulScreen/accept");
     EXPECT_EQ(server.last("endFriendlyDecision"), listOf(true));
     EXPECT_EQ(marks(), "--pypn--");
@@ -135,9 +170,10 @@ TEST_F(TableVotesTest, AVoteWithNoResultIsRefusedAndALateResultStillShows) {
     openRunning("TORNEIO");
     call("onEndFriendlyPropose", "P2", four, "P1", "caio");
     EXPECT_TRUE(showsText(tr("chatUnblockProposeOther", "caio")));
+    wait(Dialogs::NOTICE_TIME);
     tap("anulScreen/accept");
     tap("anulScreen/closeBtn");
-    wait(19.5s);
+    wait(18.7s);
     EXPECT_EQ(server.last("endFriendlyDecision"), listOf(true));
     wait(0.5s);
     EXPECT_EQ(server.last("endFriendlyDecision"), listOf(false));
