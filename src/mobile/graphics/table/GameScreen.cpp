@@ -359,7 +359,8 @@ void GameScreen::beginConfirmation() {
 }
 
 void GameScreen::beginDistribution() {
-    gameBegan = true;
+    if (!std::exchange(gameBegan, true) || gameOver_)
+        ++gamesBegun_;
     nextGameBegun_ = isFinalScreenUp();
     // A ranking may have come too late for the last game's screen.
     if (std::exchange(gameOver_, false))

@@ -89,6 +89,8 @@ public:
     bool isGameOver() const { return gameOver_; }
     /// For `onGameEnded`: the next game was dealt under the end-of-game screen, and must be left as it is.
     bool hasNextGameBegun() const { return nextGameBegun_; }
+    /// How many games have been dealt at this table.
+    int gamesBegun() const { return gamesBegun_; }
     Timeline& getAnimTimeline() { return animTimeline; }
 
     // The clip
@@ -335,6 +337,7 @@ private:
     std::string myPoints_;
     std::string owner_;
     int tableNumber_ = 0;
+    int gamesBegun_ = 0;
     bool gameOver_ = false;
     bool nextGameBegun_ = false;
     bool gameEndedByTime_ = false;

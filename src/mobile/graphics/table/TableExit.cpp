@@ -66,7 +66,17 @@ void TableExit::goBack() {
     else if (table_.roomType == "TORNEIO")
         table_.errorMessage("cantLeaveTournament");
     else
-        controls_.showInSharedSlot(ConfirmOverlay::areYouSure(tr("areYouSureExit"), own(&TableExit::leave)));
+        askToLeave();
+}
+
+void TableExit::askToLeave(Instant earliestYes) {
+    const auto yes = [this, asked = table_.gamesBegun()] {
+        // The player has not agreed to lose the stake of a game that was dealt since.
+        const bool newGame = table_.gamesBegun() != asked && table_.gameBegan && !table_.isGameOver();
+        newGame && !engine_ ? askToLeave(Dialogs::onceNoticed()) : leave();
+    };
+    controls_.showInSharedSlot(make<ConfirmOverlay>(tr("areYouSureExit"), Dialogs::Button{tr("no")},
+                                                    Dialogs::Button{tr("yes"), own(yes), earliestYes}));
 }
 
 bool TableExit::askBeforeClosing() {

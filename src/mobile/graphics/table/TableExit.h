@@ -30,6 +30,7 @@ public:
     void release();
 
 private:
+    void askToLeave(Instant earliestYes = {});
     void leave();
     void releaseEngine();
 

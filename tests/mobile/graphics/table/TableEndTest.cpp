@@ -281,6 +281,27 @@ TEST_F(TableEnd, BackClosesTheChatThenAsksThenTakesTheQuestionBack) {
     EXPECT_FALSE(demo.isClosed());
 }
 
+TEST_F(TableEnd, AConsentToLeaveFromBeforeTheDealDoesNotLeaveTheGame) {
+    open();
+    seatPlayers();
+    for (int game = 1; game <= 2; ++game) {
+        SCOPED_TRACE(game);
+        pressBack();
+        if (game == 2) {
+            call("endGame", listOf(30, 20));
+            passFinalScreen();
+        }
+        call("beginDistribution");
+        drain();
+        tapText(tr("yes"));
+        ASSERT_TRUE(ScreenStack::isTableActive());
+        clickAt(showing("confirmation/option2").stageBounds().center());
+        ASSERT_TRUE(ScreenStack::isTableActive()) << "the same question again looks as if the tap had missed";
+        tapText(tr("no"));
+    }
+    leave();
+}
+
 TEST_F(TableEnd, TheWindowsCloseButtonAsksWhileAGameIsRunning) {
     Application& application = Application::get();
     openRunning();
