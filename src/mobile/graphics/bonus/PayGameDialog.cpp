@@ -1,6 +1,7 @@
 #include "mobile/graphics/bonus/PayGameDialog.h"
 
 #include "mobile/extension/CoinsManager.h"
+#include "mobile/graphics/screen/Dialogs.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
 
@@ -33,6 +34,8 @@ void PayGameDialog::init(Callback<> onConfirm) {
         if (affordable_)
             onConfirm();
     }));
+    if (affordable_)
+        Dialogs::ignoreBefore(earliest, child("ok"));
 }
 
 void PayGameDialog::showBalance(int coins) {

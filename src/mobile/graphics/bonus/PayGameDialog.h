@@ -2,6 +2,7 @@
 
 #include "mobile/graphics/screen/Layout.h"
 #include "platform/display/Clip.h"
+#include "platform/time/Duration.h"
 
 namespace kelmora {
 
@@ -11,6 +12,8 @@ public:
     PayGameDialog() : Clip("PayGameDialog") {}
 
     int cost = 100;
+    /// For the button that pays, as in `Dialogs::Button`.
+    Instant earliest{};
 
     /// Whether the player can pay is decided here, once, from the last known balance.
     void init(Callback<> onConfirm);

@@ -220,13 +220,14 @@ void RankeadaProScreen::offerSuitableLevel() {
 }
 
 void RankeadaProScreen::offerLevel(int index) {
-    showPayGameDialog("RANKEADAPRO_" + std::to_string(index + 1), playNowCost(index));
+    showPayGameDialog("RANKEADAPRO_" + std::to_string(index + 1), playNowCost(index), Dialogs::onceNoticed());
 }
 
-void RankeadaProScreen::showPayGameDialog(const std::string& levelId, int cost) {
+void RankeadaProScreen::showPayGameDialog(const std::string& levelId, int cost, Instant earliest) {
     removePayGameDialogOverlay();
     payGameDialog_ = make<PayGameDialog>();
     payGameDialog_->cost = cost;
+    payGameDialog_->earliest = earliest;
     payGameDialog_->init(own([this, levelId] { enterRoom(levelId); }));
     payGameDialog_->changeDesc(tr(GameType::isFreeForAll(Selection::selectedGameType) ? "winBetMore" : "winBet"));
     payGameDialog_->closed.connect(own(&RankeadaProScreen::removePayGameDialogOverlay));

@@ -54,7 +54,8 @@ private:
     void redrawLevels();
     void showCounts();
     void offerSuitableLevel();
-    void showPayGameDialog(const std::string& levelId, int cost);
+    void showPayGameDialog(const std::string& levelId, int cost, Instant earliest = {});
+    /// Without the player's asking for it.
     void offerLevel(int index);
     bool entryDialogOpen() const;
     void renewEntryDialog();

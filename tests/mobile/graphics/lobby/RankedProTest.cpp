@@ -81,6 +81,9 @@ TEST_F(RankedPro, PlayNowOffersTheLevelThatSuitsTheCoins) {
     wait(0.1s);
     EXPECT_EQ(offeredCost(), 200);
     tap("PayGameDialog/ok");
+    EXPECT_EQ(server.count("enterRankeadaPro"), 0) << "it came up under the finger";
+    wait(Dialogs::NOTICE_TIME);
+    tap("PayGameDialog/ok");
     EXPECT_EQ(server.last("enterRankeadaPro"), listOf("RANKEADAPRO_2"));
 }
 
