@@ -22,7 +22,8 @@ void PayGameDialog::init(Callback<> onConfirm) {
     Layout::scaleObj(*this);
     child("close").onTap(own(&PayGameDialog::close));
     text("bonus").setText(QXStringUtils::formatInt(cost));
-    CoinsManager::getCoins(own(&PayGameDialog::showBalance));
+    // The cached balance may be the one from before a game.
+    CoinsManager::getCoins(own(&PayGameDialog::showBalance), true);
 
     affordable_ = CoinsManager::userCoinsCache >= cost;
     text("bonus").setColor(affordable_ ? ENOUGH : NOT_ENOUGH);

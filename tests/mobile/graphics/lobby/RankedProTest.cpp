@@ -85,6 +85,16 @@ TEST_F(RankedPro, PlayNowOffersTheLevelThatSuitsTheCoins) {
     wait(Dialogs::NOTICE_TIME);
     tap("PayGameDialog/ok");
     EXPECT_EQ(server.last("enterRankeadaPro"), listOf("RANKEADAPRO_2"));
+
+    roomCall("showGameUserInterface", "DOMINO", "P1", nullptr);
+    waitForTable();
+    server.hold("getUserCoins");
+    activeScreen<GameScreen>().forceClose();
+    wait(0.1s);
+    EXPECT_EQ(textOf("PayGameDialog/saldo"), "") << "the balance from before the game is no longer true";
+    server.answer("getUserCoins", 4800);
+    settle();
+    EXPECT_THAT(textOf("PayGameDialog/saldo"), testing::EndsWith("4.800"));
 }
 
 TEST_F(RankedPro, PlayNowRefusesABalanceBelowTheCheapestLevel) {
