@@ -198,8 +198,8 @@ void DominoGameScreen::setCurrentPlayer(const Position& position) {
     if (!hasSeat(position))
         return;
     onPassPropagating_ = false;
-    currentPlayerPosition = position;
-    closeHand();
+    if (std::exchange(currentPlayerPosition, position) != position)
+        closeHand();
     queueStep([this, position, turn = turn_] {
         // A later turn may have been announced meanwhile, and the next play belongs to that one.
         const Position announced = currentPlayerPosition;

@@ -97,6 +97,15 @@ TEST_F(DominoOnline, TheServersPlayClosesTheHandAtOnce) {
     expectTidyPicture();
 }
 
+TEST_F(DominoOnline, ATurnNamedAgainLeavesTheTileInTheFinger) {
+    sitDown("DOMINO");
+    refresh({"46", "66", "16"}, "66", {"12", "34", "00"}, {"11"}, {"22"}, {"44"});
+    after(0.15s, screen->own([this] { call("setCurrentPlayer", "SOUTH"); }));
+    dragTo("12", RIGHT_SIDE);
+    drain();
+    EXPECT_EQ(server.count("onPlay"), 1);
+}
+
 TEST_F(DominoOnline, AMissedTurnOpensNoHand) {
     sitDown("DOMINO");
     refresh({"46", "66", "16"}, "66", {"34", "00"}, {"11"}, {"45"}, {"44"});
