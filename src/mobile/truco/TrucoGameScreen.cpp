@@ -106,6 +106,7 @@ void TrucoGameScreen::onTableCompleted() {
 void TrucoGameScreen::setCurrentPlayer(const Position& position) {
     if (!hasSeat(position))
         return;
+    animTimeline.call(own([this, turn = ++turn_] { shownTurn_ = turn; }));
     GameScreen::setCurrentPlayer(position);
     state.isMe = position == myPlayerPos;
     raises.onTurnAnnounced(state.isMe);
@@ -115,8 +116,8 @@ void TrucoGameScreen::setCurrentPlayer(const Position& position) {
 
 void TrucoGameScreen::onCurrentPlayerAnimEnd(const Position& position, bool forceShowLight) {
     state.isMyturn = position == myPlayerPos;
-    // The server may have played for the user before his light came on.
-    if (!state.isMyturn || state.isMe)
+    // The server may have played for the user before his light came on, and may even have come round to him again.
+    if (!state.isMyturn || (state.isMe && shownTurn_ == turn_))
         followTurn();
     if (!state.isMyturn)
         input.allowPlay(false);

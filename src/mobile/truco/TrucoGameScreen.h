@@ -59,6 +59,9 @@ private:
 
     std::optional<Value> endedGame_;
     Timer resultTimer_;
+    /// Turns named so far, and the one that the lights have reached.
+    int turn_ = 0;
+    int shownTurn_ = 0;
     bool firstDist_ = true;
     bool firstGame_ = true;
 };

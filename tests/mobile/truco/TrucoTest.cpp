@@ -181,6 +181,22 @@ TEST_F(Truco, ATurnThatTheServerHasPlayedOpensNoHand) {
     drain();
     EXPECT_EQ(server.count("trucoPlay"), 0);
     EXPECT_EQ(held(), 2U);
+
+    // By now it is his turn again.
+    call("endTurn", "SOUTH");
+    for (const auto& [seat, id] : {std::pair{"SOUTH", "c13"}, {"EAST", "e05"}, {"NORTH", "c01"}, {"WEST", "o05"}}) {
+        call("setCurrentPlayer", seat);
+        call("playPiece", id, listOf(seat, false));
+    }
+    call("endTurn", "SOUTH");
+    call("setCurrentPlayer", "SOUTH");
+    tap(mine(0));
+    for (int i = 0; i < 6; ++i)
+        tapFelt();
+    EXPECT_EQ(server.count("trucoPlay"), 0);
+    drain();
+    tapFelt();
+    EXPECT_EQ(server.count("trucoPlay"), 1);
 }
 
 TEST_F(Truco, OneCardMayBeHiddenButNotInTheFirstTrick) {
