@@ -70,19 +70,31 @@ qint64 mostUnpacked(QSize size, int bitsPerPixel) {
     return 2 * (qint64{size.width()} * size.height() * bitsPerPixel / 8 + 2 * size.height() + 8);
 }
 
-/// Whether data goes on after the pixels: the decoder would unpack that too, to the end.
+/// Each block of packed data may bring code tables, which cost far more than their bytes. Encoders fill a block with
+/// thousands of pixels; a few end each row with an empty one.
+constexpr qint64 MAX_EMPTY_BLOCKS = 10'000;
+constexpr qint64 LEAST_IN_BLOCK = 1000;
+
+/// Whether there is more to unpack than the pixels: data that goes on after them, which the decoder would read to the
+/// end, or blocks that hold next to nothing.
 bool unpacksToMore(QByteArray packed, qint64 most) {
     std::array<Bytef, 1 << 16> unpacked;
     z_stream stream{};
     inflateInit(&stream);
     stream.next_in = reinterpret_cast<Bytef*>(packed.data());
     stream.avail_in = static_cast<uInt>(packed.size());
+    qint64 blocks = 0;
+    const auto tooMuch = [&] {
+        const qint64 size = stream.total_out;
+        return size > most || blocks > MAX_EMPTY_BLOCKS + size / LEAST_IN_BLOCK;
+    };
     do {
         stream.next_out = unpacked.data();
         stream.avail_out = unpacked.size();
-    } while (inflate(&stream, Z_NO_FLUSH) == Z_OK && qint64(stream.total_out) <= most);
+        ++blocks;
+    } while (inflate(&stream, Z_BLOCK) == Z_OK && !tooMuch());
     inflateEnd(&stream);
-    return qint64(stream.total_out) > most;
+    return tooMuch();
 }
 
 /// Smooth scaling takes every pixel in full colour, so what is far too large is thinned out before.

@@ -10,6 +10,9 @@
 #include <QBuffer>
 #include <QImage>
 #include <QImageWriter>
+#include <QtEndian>
+
+#include <zlib.h>
 
 namespace kelmora {
 namespace {
@@ -212,6 +215,30 @@ TEST_F(PaintingTest, APngIsReadForItsPixelsAlone) {
     overfull.resize(HEADER_SIZE);
     overfull.insert(overfull.end(), coloured.begin() + HEADER_SIZE, coloured.end());
     EXPECT_FALSE(Image::decode(overfull)) << "data may go on for gigabytes after the last pixel";
+}
+
+/// Puts the blocks before the pixels' own.
+Bytes withBlocks(const Bytes& png, const QByteArray& blocks) {
+    constexpr qsizetype LENGTH = 4, TYPE = 4, CHECKSUM = 4, STREAM_HEADER = 2;
+    const QByteArray file(reinterpret_cast<const char*>(png.data()), std::ssize(png));
+    const qsizetype chunk = file.indexOf("IDAT");
+    const auto size = qFromBigEndian<quint32>(file.data() + chunk - LENGTH);
+    const QByteArray data = file.sliced(chunk, TYPE + size).insert(TYPE + STREAM_HEADER, blocks);
+    const auto number = [](quint32 value) {
+        value = qToBigEndian(value);
+        return QByteArray(reinterpret_cast<const char*>(&value), sizeof value);
+    };
+    const quint32 checksum = crc32(0, reinterpret_cast<const Bytef*>(data.data()), static_cast<uInt>(data.size()));
+    const QByteArray changed = file.first(chunk - LENGTH) + number(static_cast<quint32>(data.size() - TYPE)) + data +
+                               number(checksum) + file.sliced(chunk + TYPE + size + CHECKSUM);
+    return {changed.begin(), changed.end()};
+}
+
+TEST_F(PaintingTest, DecodingRefusesAPngOfBlocksWithoutPixels) {
+    const Bytes picture = Image(100, 100, 0x336699, 1).encodePng();
+    const QByteArray emptyBlock("\0\0\0\xFF\xFF", 5);
+    EXPECT_TRUE(Image::decode(withBlocks(picture, emptyBlock.repeated(200)))) << "some encoders end each row so";
+    EXPECT_FALSE(Image::decode(withBlocks(picture, emptyBlock.repeated(20'000))));
 }
 
 TEST_F(PaintingTest, DecodingRefusesAJpegThatWouldTakeForever) {
