@@ -19,6 +19,9 @@ constexpr const char* ICONS = "Material Icons";
 /// Open Sans reserves more room above and below its letters than running text needs.
 constexpr double LINE_SPACING = 0.92;
 
+/// Each line of a word is found by measuring all that is left of it, so one without end takes seconds.
+constexpr qsizetype LONGEST_WORD = 500;
+
 /// Stands in for what is not to be drawn, so that positions in the text stay as they are.
 constexpr QChar NOTHING(0x200B);
 
@@ -27,6 +30,14 @@ bool turnsWriting(QChar letter) {
     const char16_t code = letter.unicode();
     return code == 0x061C || code == 0x200E || code == 0x200F || (code >= 0x202A && code <= 0x202E) ||
            (code >= 0x2066 && code <= 0x2069);
+}
+
+bool hasWordWithoutEnd(const QString& text) {
+    qsizetype length = 0;
+    return std::ranges::any_of(text, [&](QChar letter) {
+        length = letter == ' ' || letter == QChar::LineSeparator ? 0 : length + 1;
+        return length > LONGEST_WORD;
+    });
 }
 
 QFont::Weight nearestWeight(int weight) {
@@ -120,7 +131,8 @@ void TextLayout::shrinkToFit(double height) {
 
 void TextLayout::breakLines(QTextOption::WrapMode mode) {
     QTextOption option;
-    option.setWrapMode(mode);
+    const bool anywhere = mode != QTextOption::NoWrap && hasWordWithoutEnd(layout_.text());
+    option.setWrapMode(anywhere ? QTextOption::WrapAnywhere : mode);
     option.setUseDesignMetrics(true);
     layout_.setTextOption(option);
 

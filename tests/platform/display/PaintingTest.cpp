@@ -103,6 +103,18 @@ TEST_F(PaintingTest, ALongLabelShrinksAndAnAutoSizedOneGrows) {
     EXPECT_GT(label->height(), 45);
 }
 
+TEST_F(PaintingTest, OnlyAWordWithoutEndIsBrokenWhereverTheLineIsFull) {
+    const auto tenLetters = make<TextField>(Size{900, 30}, TextStyle{}, std::string(10, 'm'));
+    const auto lines = [&](int letters) {
+        const auto field = make<TextField>(Size{tenLetters->textWidth() + 1, 30}, TextStyle{.wrap = true},
+                                           "mmm " + std::string(letters, 'm'));
+        field->setAutoSize(true);
+        return field->numLines();
+    };
+    EXPECT_EQ(lines(95), 1 + 10);
+    EXPECT_EQ(lines(595), 60);
+}
+
 TEST_F(PaintingTest, AStretchOfATextMayLean) {
     const auto label = make<TextField>(Size{120, 30}, TextStyle{}, "ana.it");
     const Image upright = label->snapshot();
