@@ -161,7 +161,7 @@ def left_column():
                 figure(2, "bingoCards", "bingoCardSold"), data_name="prizeCard", **BLIND)
     chat = at(8, 156, tabs(0), at(9, 56, rect(0, 0, 222, 347, 0, NIGHT), data_name="chatContainer"),
               use("FieldBox", 6, 412, 168, 56, name="openChatClick"),
-              field("chatInput", 16, 412, 150, 56, 18, INK, 400, "start", data_input="", data_hint=TEXTS["bingoChatHint"]),
+              field("chatInput", 16, 412, 150, 56, 18, INK, 400, "start", data_input="", data_max=1000, data_hint=TEXTS["bingoChatHint"]),
               use("RoundPrimary", 178, 412, 56, 56, name="clickChatSendHit", data_icon="send"), data_name="bingoChat")
     heads = (rect(9 + 45 * i, 56, 42, 26, 6, colour) + lettering(letter, 30 + 45 * i, 76, 20, WHITE) for i, (letter, colour) in enumerate(COLUMNS))
     numbers = (label(f"n{n + 1}", str(n + 1), 9 + 45 * (n // 15), 84 + 25.7 * (n % 15), 42, 26, 19, "#862574", 800) for n in range(75))

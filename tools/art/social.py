@@ -69,7 +69,7 @@ def friend_list(sheet):
 
 def message_input(x, y, width):
     return at(x, y, rect(0, 0, width, 80, 0, SURFACE), use("FieldBox", 12, 8, width - 100, 64, name="textArea"),
-              field("textToSend", 32, 8, width - 140, 64, 22, INK, 600, "start", data_input="", data_hint="Escreva uma mensagem"),
+              field("textToSend", 32, 8, width - 140, 64, 22, INK, 600, "start", data_input="", data_max=1000, data_hint="Escreva uma mensagem"),
               round_button("Primary", "send", "send", width - 76, 8), data_name="input")
 
 

@@ -8,6 +8,26 @@
 #include "platform/time/Scheduler.h"
 
 namespace kelmora {
+namespace {
+
+constexpr std::size_t LONGEST_LINE = 1000;
+
+/// They bring what other players write. A text that fills a call would hold up whoever reads it.
+constexpr std::array PLAYERS_CALLS{"userMessage", "onUserMessage", "onPrivateMessage", "chat",
+                                   "showInviteGameNotification"};
+
+} // namespace
+
+Value::List withShortTexts(Value::List values) {
+    for (Value& value : values) {
+        if (value.isString()) {
+            value = QXStringUtils::left(value.asString(), LONGEST_LINE);
+        } else if (value.isList()) {
+            value = withShortTexts(value.asList());
+        }
+    }
+    return values;
+}
 
 void CallRouter::addClassAlias(const std::string& alias, const std::string& className) {
     clientClassesMap_[alias] = className;
@@ -39,7 +59,8 @@ void CallRouter::route(const std::string& className, const std::string& method, 
     const Instant start = Scheduler::getInstance().now();
     for (QXMEShared* shared : shareds_) {
         if (shared->hasClassAvailableForInvocation(className)) {
-            shared->processCall(className, method, args);
+            const bool fromPlayer = std::ranges::find(PLAYERS_CALLS, method) != PLAYERS_CALLS.end();
+            shared->processCall(className, method, fromPlayer ? Args(withShortTexts(args)) : args);
             return;
         }
     }

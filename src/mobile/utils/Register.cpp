@@ -94,6 +94,16 @@ Value Register::getValue(const std::string& key) const {
     return key == PASSWORD_KEY ? Value(Keychain::get().read(key)) : entries_.getValue(key);
 }
 
+std::vector<std::string> Register::keys(std::string_view start) const {
+    std::vector<std::string> found;
+    for (const auto& [key, value] : entries_) {
+        if (key.starts_with(start)) {
+            found.push_back(key);
+        }
+    }
+    return found;
+}
+
 void Register::setValue(const std::string& key, Value value) {
     if (key == PASSWORD_KEY) {
         Keychain::get().write(key, value.to<std::optional<std::string>>());

@@ -22,6 +22,8 @@ public:
 
     /// Null when absent.
     Value getValue(const std::string& key) const;
+    /// The keys that begin with `start`.
+    std::vector<std::string> keys(std::string_view start) const;
     void setValue(const std::string& key, Value value);
     /// `setValue`, then `save`.
     void saveValue(const std::string& key, Value value);

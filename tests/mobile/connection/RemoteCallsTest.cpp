@@ -1,5 +1,6 @@
 #include "LinkFixture.h"
 #include "mobile/utils/NotificationManager.h"
+#include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ServerChoice.h"
 
 namespace kelmora::test {
@@ -162,6 +163,24 @@ TEST_F(RemoteCalls, TheOldestEndpointAnswersUntilItClosesOrTheLinkFails) {
     link.closeConnection();
     link.propagateMethod("A.lost");
     EXPECT_THAT(link.getShareds(), IsEmpty());
+}
+
+TEST_F(RemoteCalls, WhatPlayersWriteComesCutBetweenTwoCharacters) {
+    struct : RecordingListener {
+        void registerCalls(CallTable& calls) override {
+            for (const char* name : {"userMessage", "onUserMessage", "onPrivateMessage", "chat", "anonymousMessage"})
+                calls.addVariadic(name, [this](const Value::List& args) { return taken.emplace_back(args); });
+        }
+    } listener;
+    const std::string longest = QXStringUtils::replaceAll(std::string(1000, 'a'), "a", "é");
+    server.call("K.userMessage", "bia", longest + "é", "EAST");
+    server.call("K.onUserMessage", "bia", longest + "é");
+    server.call("K.onPrivateMessage", "bia", longest + "é", 1.7e12);
+    server.call("K.chat", listOf("bia", longest + "é"));
+    server.call("K.anonymousMessage", longest + "é");
+    EXPECT_THAT(listener.taken,
+                ElementsAre(listOf("bia", longest, "EAST"), listOf("bia", longest), listOf("bia", longest, 1.7e12),
+                            listOf(listOf("bia", longest)), listOf(longest + "é")));
 }
 
 TEST_F(RemoteCalls, OnlyListedOperationsRunAndAFailureStopsNothing) {

@@ -67,6 +67,7 @@ bool isAsking(const Screen& screen) {
 Tindrel::Tindrel() : shared_(std::make_unique<QXMEShared>(this)) {
     const Value stored = Register::getInstance().getValue("lastTindrelStatus");
     status = stored.toBool() ? stored.toString() : "ONLINE";
+    MessageHistory::shortenStored();
     // A connection error drops every endpoint.
     shared_->controller.completed.connect(own([this] { shared_->controller.addSharedFirst(*shared_); }));
 }

@@ -104,6 +104,9 @@ TEST_P(Players, aConversationIsShownStoredOnceAndCleared) {
     press("friend_bia");
     EXPECT_EQ(stored("local_notification_ana"), Value(listOf()));
 
+    type("textToSend", std::string(1001, 'a'));
+    EXPECT_EQ(showing<TextField>("textToSend").text().size(), 1000u);
+    showing<TextField>("textToSend").setText("");
     type("textToSend", "  ");
     press("input/send");
     type("textToSend", " Tudo! Vamos jogar? ");

@@ -66,6 +66,14 @@ TEST_F(Friends, messagesAreStoredWithOneNotificationForEachSenderAlsoAfterARecon
                 ElementsAre(Value(listOf(tr("userSentYouAMessage", "caio"), 65280, "app//user_message", "caio"))));
 }
 
+TEST_F(Friends, longMessagesOfAnEarlierVersionAreShortenedAtTheStart) {
+    const std::string key = "tindrel_msg_bia_ana";
+    Register::getInstance().saveValue(key, listOf(listOf(std::string(65'000, 'a'), false, 1.7e12)));
+    boot({.user = "ana"});
+    wait(1s);
+    EXPECT_EQ(Register().getValue(key), Value(listOf(listOf(std::string(1000, 'a'), false, 1.7e12))));
+}
+
 TEST_F(Friends, withNobodyLoggedInNothingIsStoredAndTheServersStatusIsNotRemembered) {
     boot({.online = true});
     server.call("Tindrel.onPrivateMessage", "bia", "oi", 1);

@@ -1,5 +1,6 @@
 #include "mobile/graphics/social/friends/MessageHistory.h"
 
+#include "mobile/connection/CallRouter.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/account/PanelParts.h"
 #include "mobile/utils/Register.h"
@@ -7,12 +8,20 @@
 namespace kelmora {
 namespace {
 
+constexpr const char* KEY_START = "tindrel_msg_";
+
 enum Field : std::size_t { Text, Mine, Time, FieldCount };
 
 } // namespace
 
-MessageHistory::MessageHistory(const std::string& peer)
-    : key_("tindrel_msg_" + peer + "_" + QXMEUser::currentAlias()) {}
+MessageHistory::MessageHistory(const std::string& peer) : key_(KEY_START + peer + "_" + QXMEUser::currentAlias()) {}
+
+void MessageHistory::shortenStored() {
+    Register& store = Register::getInstance();
+    for (const std::string& key : store.keys(KEY_START))
+        if (const Value stored = store.getValue(key); stored.isList())
+            store.saveValueSoon(key, withShortTexts(stored.asList()));
+}
 
 std::vector<PrivateMessage> MessageHistory::messages() const {
     std::vector<PrivateMessage> all;

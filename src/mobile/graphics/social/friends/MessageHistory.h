@@ -17,6 +17,9 @@ class MessageHistory {
 public:
     explicit MessageHistory(const std::string& peer);
 
+    /// Earlier versions stored messages of any length, with which each save of the settings may take seconds.
+    static void shortenStored();
+
     /// Oldest first.
     std::vector<PrivateMessage> messages() const;
     void append(const PrivateMessage& message) const;
