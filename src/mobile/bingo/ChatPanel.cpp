@@ -14,6 +14,8 @@ constexpr Rect WINDOW{0, 0, 222, 347};
 constexpr double ROW_X = 5;
 constexpr double ROW_GAP = 10;
 constexpr int KEPT_ROWS = 200;
+/// Each new row measures the others, so a flood of them must end within a round, too.
+constexpr int MOST_ROWS = 600;
 /// The height of a line's balloon beyond its text.
 constexpr double NAME_ROOM = 28;
 constexpr double WINNER_STEP = 50;
@@ -52,6 +54,8 @@ void ChatPanel::chatTextSend() {
 
 void ChatPanel::addRow(const std::shared_ptr<Clip>& row) {
     Clip& rows = *list_._container;
+    if (rows.numChildren() > MOST_ROWS)
+        dropOldRows();
     row->setPosition(ROW_X, rows.height() + ROW_GAP);
     rows.addChild(row);
     if (const auto* line = row->find<TextField>("chatText")) {
@@ -99,21 +103,9 @@ void ChatPanel::setPositionText(const std::vector<Winner>& winners) {
 }
 
 void ChatPanel::dropOldRows() {
-    Clip& rows = *list_._container;
-    const auto all = rows.children();
-    const auto first = all.begin() + 1; // after the box that marks the top
-    const auto kept = all.end() - std::min<std::ptrdiff_t>(all.end() - first, KEPT_ROWS);
-    if (kept == first)
-        return;
-    const double dropped = (*kept)->y() - (*first)->y();
-    std::for_each(first, kept, [](const auto& row) { row->removeFromParent(); });
-    std::for_each(kept, all.end(), [&](const auto& row) { row->setY(row->y() - dropped); });
-    // What is in view stays there, and a line that is still on its way into it comes all the way.
-    const bool gliding = isTweening(rows);
-    stopTweens(rows);
-    rows.setY(std::min(rows.y() + dropped, 0.0));
-    if (gliding)
-        list_.scrollToBottom(rows.y() + rows.height() - WINDOW.height);
+    constexpr int first = 1; // after the box that marks the top
+    if (const int old = list_._container->numChildren() - first - KEPT_ROWS; old > 0)
+        list_.dropRows(first, old);
 }
 
 void ChatPanel::switchTo(bool chat) {

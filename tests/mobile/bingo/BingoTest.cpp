@@ -423,6 +423,9 @@ TEST_F(Bingo, ALatecomerSeesTheCalledBallsAndUnsoundDataIsSkipped) {
 TEST_F(Bingo, ChatsAndTakesTheChosenVoiceInTheUsersLanguage) {
     boot({.user = "ana", .locale = "_fr_FR"});
     enter();
+    type("chatInput", std::string(1001, 'a'));
+    EXPECT_EQ(showing<TextField>("chatInput").text().size(), 1000u);
+    showing<TextField>("chatInput").setText("");
     type("chatInput", "salut");
     pressKey(Key::Enter);
     EXPECT_EQ(server.calls("sendChatText"), Calls{listOf("salut", "ana: ")});
@@ -467,11 +470,12 @@ TEST_F(Bingo, ChatsAndTakesTheChosenVoiceInTheUsersLanguage) {
 
 TEST_F(Bingo, TheChatKeepsItsLastRowsBetweenRounds) {
     play({cardFrom(1)});
-    for (int line = 1; line <= 250; ++line)
+    for (int line = 1; line <= 700; ++line)
         call("chat", listOf("bia: ", "linha " + std::to_string(line)));
     const Clip& area = table().obj("bingoChat.chatContainer");
     const auto& rows = dynamic_cast<const Clip&>(*area.children().back());
     EXPECT_GT(rows.numChildren(), 250);
+    EXPECT_LT(rows.numChildren(), 650) << "a flood must not slow the round down";
     tap("historicChatClick");
     type("chatInput", "boa!");
     mark('A', {1});

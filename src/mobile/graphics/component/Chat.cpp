@@ -30,6 +30,8 @@ constexpr double DIM_ALPHA = 0.6;
 constexpr double LANDSCAPE_LIFT = 370;
 constexpr double BUBBLE_AREA_WIDTH = 392;
 constexpr double MAX_TEXT_WIDTH = 300;
+/// Each new line and each frame of its way into view measure all bubbles. From twice as many on, the oldest go.
+constexpr int KEPT_BUBBLES = 300;
 
 } // namespace
 
@@ -103,6 +105,8 @@ void Chat::appendSystemMsg(const std::string& text) {
 void Chat::appendBubble(const std::string& nick, const std::string& msg, bool system) {
     if (!scroll_)
         return earlyBubbles_.push_back([=, this] { appendBubble(nick, msg, system); });
+    if (scroll_->_container->numChildren() >= 2 * KEPT_BUBBLES)
+        bubbleOffset_ -= scroll_->dropRows(0, KEPT_BUBBLES);
     const std::string time = formatTime(Scheduler::getInstance().wallClock(), "HH:mm", ResourceBundle::BASE_LOCALE);
     auto& bubble = scroll_->_container->add<ChatDynamicTextBox>(msg, nick == QXMEUser::currentAlias(), time,
                                                                 BUBBLE_AREA_WIDTH, MAX_TEXT_WIDTH, nick, system);

@@ -19,14 +19,16 @@ void ChatTranscript::add(const std::string& nick, const std::string& message, bo
     for (const char* lineBreak : {"\u0085", "\u2028", "\u2029"})
         line = QXStringUtils::replaceAll(std::move(line), lineBreak, " ");
     lines_.push_back(std::move(line));
+    if (lines_.size() > MAX_LINES)
+        lines_.erase(lines_.begin());
     if (!own && !CollectionUtils::contains(writers_, nick))
         writers_.push_back(nick);
 }
 
 std::string ChatTranscript::reportText() const {
     std::string text;
-    for (std::size_t i = lines_.size() - std::min(lines_.size(), MAX_LINES); i < lines_.size(); ++i)
-        text += lines_[i] + "\n\n";
+    for (const std::string& line : lines_)
+        text += line + "\n\n";
     return text;
 }
 

@@ -14,11 +14,11 @@ public:
 
     /// Everybody but the user, in the order of their first line.
     const std::vector<std::string>& writers() const { return writers_; }
-    /// The last `MAX_LINES` messages, oldest first, each followed by a blank line.
+    /// The last messages, oldest first, each followed by a blank line.
     std::string reportText() const;
 
 private:
-    /// One for each message.
+    /// One for each of the last `MAX_LINES` messages.
     std::vector<std::string> lines_;
     std::vector<std::string> writers_;
 };

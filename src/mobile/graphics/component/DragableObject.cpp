@@ -168,6 +168,23 @@ void DragableObject::resetPanelY() {
     glideTo(0, GLIDE_TIME);
 }
 
+double DragableObject::dropRows(int first, int count) {
+    if (touchId_)
+        return 0;
+    const auto rows = _container->children();
+    const auto dropped = rows.begin() + first, kept = dropped + count;
+    const double gap = (*kept)->y() - (*dropped)->y();
+    std::for_each(dropped, kept, [](const auto& row) { row->removeFromParent(); });
+    std::for_each(kept, rows.end(), [&](const auto& row) { row->setY(row->y() - gap); });
+    // A line that is still on its way into view comes all the way.
+    const std::optional<double> target = isTweening(*_container) ? std::optional(targetY_) : std::nullopt;
+    stopTweens(*_container);
+    _container->setY(std::min(_container->y() + gap, 0.0));
+    if (target)
+        glideTo(std::min(*target + gap, 0.0), GLIDE_TIME);
+    return gap;
+}
+
 void DragableObject::scrollToBottom(double value) {
     // From where a running glide will end, or lines in quick succession would be left below the window.
     if (contentHeight() >= panelBounds.height)

@@ -47,6 +47,9 @@ public:
     void resetPanelY();
     /// Scrolls up by `value`, unless the content is shorter than the window.
     void scrollToBottom(double value);
+    /// Removes some rows and closes the gap, which it returns; what is in view stays there. Nothing happens under the
+    /// finger.
+    double dropRows(int first, int count);
     void removeListeners();
     void addListeners();
 

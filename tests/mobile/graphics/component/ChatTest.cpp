@@ -45,6 +45,9 @@ TEST_P(ChatTest, LinesGoOutTrimmedAndTheNewestBubbleStaysInView) {
     tap("sendButton");
     EXPECT_EQ(server.calls("Room.onUserMessage"), std::vector<Value::List>{listOf("boa noite")});
     EXPECT_FALSE(showsText("boa noite"));
+    type("chatInput", std::string(1001, 'a'));
+    pressKey(Key::Enter);
+    EXPECT_EQ(server.last("Room.onUserMessage"), listOf(std::string(1000, 'a')));
 
     chat->appendMsg("ana", "boa noite");
     chat->appendMsg("bia", "Boa noite! Vamos jogar mais uma partida depois desta, se der tempo?");
@@ -52,6 +55,7 @@ TEST_P(ChatTest, LinesGoOutTrimmedAndTheNewestBubbleStaysInView) {
     picture("chat");
     const auto bubbles = allShowing<ChatDynamicTextBox>();
     ASSERT_EQ(bubbles.size(), 3u);
+    const double top = bubbles[0]->y();
     EXPECT_NEAR(bubbles[1]->x() + bubbles[1]->child("bubble").width(), 392, 0.01);
     EXPECT_FALSE(bubbles[1]->find<TextField>("nick"));
     EXPECT_LE(bubbles[2]->child("bubble").width(), 398.01);
@@ -64,6 +68,14 @@ TEST_P(ChatTest, LinesGoOutTrimmedAndTheNewestBubbleStaysInView) {
     EXPECT_TRUE(showsText("line 19"));
     EXPECT_LE(newest.bottom(), chat->child("bottom").stageBounds().y);
     EXPECT_GE(newest.y, chat->child("top").stageBounds().bottom());
+
+    for (int i = 20; i < 1000; ++i)
+        chat->appendMsg("bia", "line " + std::to_string(i));
+    const auto& log = dynamic_cast<const Clip&>(*chat->child("sc").children().back());
+    EXPECT_LE(log.numChildren(), 600) << "a flood must not slow the app down";
+    EXPECT_EQ(log.children().front()->y(), top);
+    wait(1s);
+    EXPECT_NEAR(allShowing<ChatDynamicTextBox>().back()->child("bubble").stageBounds().y, newest.y, 0.01);
 
     tap("closeButton");
     wait(0.6s);
