@@ -222,7 +222,7 @@ void CardShop::buyAllCards() {
 }
 
 void CardShop::onBought(const Value& cards) {
-    --buying_;
+    buying_ = std::max(0, buying_ - 1);
     table_.hideLoadingIcon();
     if (!cards.isList()) {
         table_.errorMessage("bingoBuyError");

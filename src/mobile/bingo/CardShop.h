@@ -19,6 +19,8 @@ public:
     /// Turns to the form, unless a purchase waits.
     void offerForm();
     void onCountdownTick(int secondsLeft);
+    /// A purchase for it that has had no answer by now gets none.
+    void endRound() { buying_ = 0; }
     void enableBuyButton() { setButtonEnabled(true); }
     /// The player has neither the form open nor a purchase waiting.
     bool isIdle() const { return !waitingNewGame_ && !form_.visible(); }

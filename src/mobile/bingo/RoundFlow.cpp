@@ -184,6 +184,7 @@ void RoundFlow::bingoEnded(const std::vector<std::string>& nicks, const std::vec
     game_.chatPanel->setPositionText(winners);
     finalScreen_.show(winners);
     game_.cards->endRound();
+    game_.shop->endRound();
     reset_.startOnce(FinalScreen::SECONDS_SHOWN * 1s, own(&RoundFlow::resetBingo));
 }
 

@@ -182,6 +182,20 @@ TEST_F(Bingo, AFailedOrRefusedPurchaseReturnsToTheForm) {
     EXPECT_TRUE(showsText("Você não tem moedas suficientes para jogar."));
 }
 
+TEST_F(Bingo, AnUnansweredPurchaseReturnsToTheFormAfterItsRound) {
+    server.hold("buyCard");
+    enter();
+    call("bingoScheduled", 0);
+    tap("lobbyBuyBtn");
+    wait(14s);
+    ASSERT_EQ(server.count("buyCard"), 1);
+    call("bingoStarted", 78);
+    wait(60s);
+    call("bingoEnded", listOf("bia"), listOf(), listOf());
+    wait(11s);
+    EXPECT_TRUE(findShowing("lobbyBuyBtn"));
+}
+
 TEST_F(Bingo, ACancelledPurchaseIsNotMade) {
     enter();
     call("nextGameStartsIn", 0);
