@@ -168,10 +168,10 @@ TEST_F(Return, ACutLeadsBackToATournamentUntilThePlayerLeavesIt) {
         seatAt("DOMINO");
         startGame("seed");
         EXPECT_EQ(cutLink(), waitingRoom);
+        roomCall(over ? "onNextTournamentStarts" : "setTimeRemainingRound", "00:30:00");
         server.call("QXMELoginListener.resumePlay");
         wait(1s);
         EXPECT_EQ(server.count("exitRoom"), 1) << "the login led back twice";
-        roomCall(over ? "onNextTournamentStarts" : "setTimeRemainingRound", "00:30:00");
         EXPECT_EQ(cutLink(), waitingRoom) << "nobody has left";
         roomCall(over ? "onNextTournamentStarts" : "setTimeRemainingRound", "00:30:00");
         pressBack();

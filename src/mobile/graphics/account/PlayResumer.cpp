@@ -78,9 +78,11 @@ void returnToRoom(const StoredGame& interrupted) {
     if (!rooms || room.empty())
         return;
     Splash::getInstance().removeSplashScreen();
-    if (room == "TORNEIO")
+    if (room == "TORNEIO") {
+        // The player may have been there already, and closing that room has cleared it.
+        interrupted.save();
         Areas::get().resumeTournament(QXStringUtils::parseInt(interrupted.tournament.value_or("")));
-    else if (room == "RANKEADAPRO")
+    } else if (room == "RANKEADAPRO")
         rooms->playRankeadaPro();
     else if (room == "ABONADOS")
         rooms->playAbonados();
