@@ -243,8 +243,18 @@ TEST_F(RoomRoads, TheTableBonusEntersOneTableHoweverLateTheAnswersCome) {
     EXPECT_FALSE(Dialogs::hasSimpleLoading());
     while (findShowing("ConfirmOverlay2"))
         pressBack();
-    press("RANKEADAPRO_1");
-    press("PayGameDialog/ok");
+
+    const auto payForTable = [this] {
+        press("RANKEADAPRO_1");
+        press("PayGameDialog/ok");
+        EXPECT_TRUE(Dialogs::hasSimpleLoading());
+    };
+    payForTable();
+    roomCall("onMyPlayerRemovedDueError", "Erro", "ana", 4, 1, "seed", "P1");
+    press("Choice2Overlay/confirm");
+    server.answer("reenterTable", false);
+    EXPECT_FALSE(Dialogs::hasSimpleLoading());
+    payForTable();
     seatAt("DOMINO");
     EXPECT_FALSE(Dialogs::hasSimpleLoading());
 }

@@ -330,6 +330,8 @@ void Screen::showGoToStoreDialog() {
 void Screen::onMyPlayerRemovedDueError(const std::string& msg, const std::string& userAlias, int table, int pos,
                                        const std::string& gameSeed, const std::string& playerId) {
     const GameResume resume{"MobileLoginHandler", userAlias, table, pos, gameSeed, playerId};
+    // Whichever table was awaited, the question is the answer.
+    endLoading();
     drawConfirmOverlay(ResourceBundle::getI18nMessage(msg), {},
                        {tr("OK"), appOwner().own([resume] { resume.request(); })});
 }
