@@ -255,8 +255,10 @@ TEST_F(RoomRoads, TheTableBonusEntersOneTableHoweverLateTheAnswersCome) {
     server.answer("reenterTable", false);
     EXPECT_FALSE(Dialogs::hasSimpleLoading());
     payForTable();
-    seatAt("DOMINO");
-    EXPECT_FALSE(Dialogs::hasSimpleLoading());
+    roomCall("showGameUserInterface", "DOMINO", "P1", nullptr);
+    roomCall("showGlobalMessage", "Manutenção às 3h");
+    waitForTable();
+    EXPECT_FALSE(Dialogs::hasSimpleLoading() || findShowing("ConfirmOverlay2"));
 }
 
 TEST_F(RoomRoads, NoRoadLeadsAwayFromARunningGameUnderAPlayersCard) {

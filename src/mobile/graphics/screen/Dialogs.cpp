@@ -1,5 +1,6 @@
 #include "mobile/graphics/screen/Dialogs.h"
 
+#include "mobile/game/GameFactory.h"
 #include "mobile/graphics/component/Choice2Overlay.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/QXButton.h"
@@ -48,8 +49,9 @@ std::shared_ptr<ConfirmOverlay2> Dialogs::showOverlay(const std::string& msg, bo
     box->okButton().setLabel(tr("close"));
     box->okButton().onTap(box->own(&ConfirmOverlay2::dismiss));
     box->closeButton().onTap(box->own(&ConfirmOverlay2::dismiss));
-    // A spinner that stays would cover a panel.
-    const bool inFront = (forceStage && !ScreenStack::isTableActive()) || hasSimpleLoading();
+    // A spinner that stays would cover a panel. Once the table opens, the message waits on its screen.
+    const bool awaitsTable = hasSimpleLoading() && !GameFactory::currentGame();
+    const bool inFront = (forceStage && !ScreenStack::isTableActive()) || awaitsTable;
     box->showIn(inFront ? Band::Question : Band::Panel);
     co = box;
     return box;
