@@ -31,8 +31,8 @@ public:
     /// The shared confirmation slot: the message box or question shown through it last, or null.
     static inline std::shared_ptr<Clip> co;
 
-    /// A message with one button, as a panel of the active screen or, outside tables with `forceStage`, in front of all
-    /// screens.
+    /// A message with one button, as a panel of the active screen. It is in front of all screens outside tables with
+    /// `forceStage`, and while a table that costs coins is awaited.
     static std::shared_ptr<ConfirmOverlay2> showOverlay(const std::string& msg, bool forceStage = false);
 
     /// A question on the stage; null while another is up.
