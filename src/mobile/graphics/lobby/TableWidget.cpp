@@ -11,8 +11,6 @@ namespace kelmora {
 namespace {
 
 constexpr Seconds BUBBLE_FADE_IN = 0.4s;
-/// Until then a tap on the seat through its bubble is the seat's, not half of a double click on something new.
-constexpr Seconds SEAT_FIRST = 0.6s;
 constexpr Seconds BUBBLE_TIME = 2s;
 constexpr Seconds BUBBLE_FADE_OUT = 1s;
 
@@ -143,8 +141,11 @@ void TableWidget::offerProfile(const Seat& seat) {
     };
     bubbleTouch_ = addBubble();
     bubbleTouch_->onTap(own([this, &seat] { offerProfile(seat); }));
-    after(SEAT_FIRST, bubbleTouch_->own([&touch = *bubbleTouch_] { touch.raise(); }));
+    // On the seat itself a quick second tap is no double click on something new.
     seat.spot->raise();
+    for (const Seat& other : seats_)
+        if (other.nameLabel)
+            other.nameLabel->raise();
     bubble_ = addBubble();
     bubble_->setName("bubble");
     bubble_->setTouchable(false);
@@ -182,6 +183,16 @@ void Table::setFlat(bool flat) {
 void Table::onTableTap() {
     if (!isTableFull())
         TableWidget::onTableTap();
+}
+
+void Table::onSeatPress(const Seat& seat) {
+    pressedAgain_ = offersProfile(seat);
+    if (!pressedAgain_)
+        offerProfile(seat);
+}
+
+void Table::onSeatTap(const Seat& seat) {
+    pressedAgain_ ? offerProfile(seat) : TableWidget::onSeatTap(seat);
 }
 
 SketchTable::SketchTable(int number, RoomScreen& room, bool personal)
@@ -241,7 +252,8 @@ void MauMauTable::showStakes() {
 }
 
 void MauMauTable::onSeatTap(const Seat& seat) {
-    toggleNames();
+    if (!offersProfile(seat))
+        toggleNames();
     offerProfile(seat);
     TableWidget::onSeatTap(seat);
 }

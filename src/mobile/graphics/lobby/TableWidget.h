@@ -57,6 +57,7 @@ protected:
     void toggleNames();
     /// Offers the player's card over the seat; asked again for the same seat, opens it.
     void offerProfile(const Seat& seat);
+    bool offersProfile(const Seat& seat) const { return bubbleSeat_ == &seat; }
 
 private:
     void occupy(Seat& seat, const std::string& nick);
@@ -68,7 +69,7 @@ private:
     std::vector<Seat> seats_;
     TextField* numberLabel_ = nullptr;
     std::shared_ptr<Clip> bubble_;
-    std::shared_ptr<Clip> bubbleTouch_; ///< unseen; at first it lies under the seat
+    std::shared_ptr<Clip> bubbleTouch_; ///< unseen, under the seat
     const Seat* bubbleSeat_ = nullptr;
     Timer bubbleTimer_;
 };
@@ -83,9 +84,11 @@ public:
 
 private:
     void onTableTap() override;
-    void onSeatPress(const Seat& seat) override { offerProfile(seat); }
+    void onSeatPress(const Seat& seat) override;
+    void onSeatTap(const Seat& seat) override;
 
     const int numChairs_;
+    bool pressedAgain_ = false; ///< which may become a swipe, so it waits for the tap
 };
 
 /// A drawing desk of four, six or eight seats. Bots are not shown, and nobody can pick a seat beside one.

@@ -195,7 +195,29 @@ TEST_F(TableList, ASecondTapOnAPlayerAsksForTheirCard) {
         clickAt(seat + beside);
         EXPECT_TRUE(stack().ends_with("UserInteractionScreen")) << "quickly, " << beside.x << " beside the player";
     }
+    pressBack();
+    wait(1s);
+    dragAt(seat, seat + Point{0, 60}, 0.2s);
+    dragAt(seat, seat + Point{0, 60}, 0.2s);
+    EXPECT_TRUE(stack().ends_with("MobileRoomScreen")) << "two swipes are no taps";
+    wait(4s);
+    stage.pointers().press(seat);
+    wait(0.5s);
+    stage.pointers().release(seat);
+    wait(0.2s);
+    clickAt(seat);
+    EXPECT_TRUE(stack().ends_with("UserInteractionScreen")) << "after a slow first tap";
     EXPECT_EQ(server.count("enterTable"), 0);
+}
+
+TEST_F(TableList, APlayersCardLeavesTheNicksOfTheTableAsTheyWere) {
+    openRoom("maumau");
+    doubleClick("table1/avatar1");
+    EXPECT_TRUE(stack().ends_with("UserInteractionScreen"));
+    pressBack();
+    wait(1s);
+    EXPECT_EQ(textOf("table1/name1"), "caio");
+    EXPECT_LT(table(1).childIndex(table(1).child("avatar1")), table(1).childIndex(table(1).text("name1")));
 }
 
 TEST_P(TableList, ChatAndErrors) {
