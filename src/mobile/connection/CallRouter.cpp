@@ -21,7 +21,8 @@ constexpr std::array PLAYERS_CALLS{"userMessage", "onUserMessage", "onPrivateMes
 Value::List withShortTexts(Value::List values) {
     for (Value& value : values) {
         if (value.isString()) {
-            value = QXStringUtils::left(value.asString(), LONGEST_LINE);
+            // In bytes too: what is no UTF-8 may go on without a letter to count.
+            value = QXStringUtils::left(QXStringUtils::truncate(value.asString(), 4 * LONGEST_LINE), LONGEST_LINE);
         } else if (value.isList()) {
             value = withShortTexts(value.asList());
         }

@@ -178,9 +178,10 @@ TEST_F(RemoteCalls, WhatPlayersWriteComesCutBetweenTwoCharacters) {
     server.call("K.onPrivateMessage", "bia", longest + "é", 1.7e12);
     server.call("K.chat", listOf("bia", longest + "é"));
     server.call("K.anonymousMessage", longest + "é");
+    server.call("K.userMessage", "bia", std::string(60'000, '\x80'), "EAST");
     EXPECT_THAT(listener.taken,
                 ElementsAre(listOf("bia", longest, "EAST"), listOf("bia", longest), listOf("bia", longest, 1.7e12),
-                            listOf(listOf("bia", longest)), listOf(longest + "é")));
+                            listOf(listOf("bia", longest)), listOf(longest + "é"), listOf("bia", "", "EAST")));
 }
 
 TEST_F(RemoteCalls, OnlyListedOperationsRunAndAFailureStopsNothing) {
