@@ -282,6 +282,11 @@ void PointerRouter::cancelTaps() {
         touch.mayTap = false;
 }
 
+void PointerRouter::cancelTap(int touchId) {
+    if (const auto touch = touches_.find(touchId); touch != touches_.end())
+        touch->second.mayTap = false;
+}
+
 void PointerRouter::startDrag(DisplayObject& object, std::optional<Rect> limits, bool snapToFinger) {
     const Point grip = snapToFinger ? Point{} : object.localToGlobal({}) - lastPosition_;
     drag_ = {object.weak_from_this(), limits, grip, lastTouchId_};

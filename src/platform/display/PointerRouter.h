@@ -30,6 +30,8 @@ public:
 
     /// The touches in progress have become a scroll or the like: their release is no tap.
     void cancelTaps();
+    /// The same for one touch.
+    void cancelTap(int touchId);
 
     bool pressed() const { return !touches_.empty(); }
     Point lastPosition() const { return lastPosition_; }

@@ -37,7 +37,7 @@ void Dialogs::ignoreBefore(Instant earliest, DisplayObject& button) {
             return;
         press.stopPropagation();
         // Nor is it the first half of a double click.
-        Layout::stage().pointers().cancelTaps();
+        Layout::stage().pointers().cancelTap(press.touchId);
     };
     button.on(Pointer::Press, button.own(ignore), Phase::Capture);
 }

@@ -117,6 +117,16 @@ TEST_F(DialogsTest, AnAnswerKeepsItsEarliestTimeThroughATurn) {
     EXPECT_EQ(answers, 1);
 }
 
+TEST_F(DialogsTest, AnIgnoredAnswerLeavesTheOtherFingersTapAlone) {
+    Screen::showChoiceOverlay("question", {"no"}, {"yes", {}, Dialogs::onceNoticed()});
+    const Point no = showing("Choice2Overlay/cancel").stageBounds().center();
+    stage.pointers().press(no, 1);
+    tapText("yes");
+    EXPECT_TRUE(showsText("question"));
+    stage.pointers().release(no, 1);
+    EXPECT_FALSE(showsText("question"));
+}
+
 TEST_F(DialogsTest, AMessageBoxLeavesWithItsTable) {
     auto& table = activeScreen().push<PlainTable>();
     Screen::showOverlay("notice", true);
