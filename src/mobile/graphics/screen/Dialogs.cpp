@@ -6,6 +6,7 @@
 #include "mobile/graphics/component/QXButton.h"
 #include "mobile/graphics/component/TakeOff.h"
 #include "mobile/graphics/screen/Screen.h"
+#include "mobile/graphics/screen/StageBands.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Stage.h"
 
@@ -32,8 +33,12 @@ Instant Dialogs::onceNoticed() {
 }
 
 void Dialogs::ignoreBefore(Instant earliest, DisplayObject& button) {
+    if (earliest <= Scheduler::getInstance().now())
+        return;
     const auto ignore = [earliest](PointerEvent& press) {
-        if (Scheduler::getInstance().now() >= earliest)
+        // It may have come up behind a banner or another screen.
+        const Instant noticed = StageBands::uncoveredAt() + toInstant(NOTICE_TIME);
+        if (Scheduler::getInstance().now() >= std::max(earliest, noticed))
             return;
         press.stopPropagation();
         // Nor is it the first half of a double click.

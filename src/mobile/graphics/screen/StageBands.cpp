@@ -16,6 +16,16 @@ std::vector<std::shared_ptr<StageBands::Rules>>& entries() {
     return *list;
 }
 
+struct Uncovering : Owner {
+    Instant last{};
+    void note() { last = Scheduler::getInstance().now(); }
+};
+
+Uncovering& uncovering() {
+    static auto* const one = new Uncovering;
+    return *one;
+}
+
 void dismissLayer(Clip& clip) {
     if (auto* layer = dynamic_cast<StageLayer*>(&clip))
         layer->dismiss();
@@ -64,6 +74,7 @@ StageBands::Rules& StageBands::add(Clip& clip, Band band) {
         rules->stopsBack();
 
     Layout::stage().addChild(clip);
+    clip.removedFromStage.connect(uncovering().own(&Uncovering::note));
     std::erase_if(entries(), [&clip](const auto& earlier) { return earlier->clip_.lock().get() == &clip; });
     entries().push_back(rules);
     arrange();
@@ -85,6 +96,7 @@ void StageBands::showScreen(Screen& screen) {
 
 void StageBands::removeScreen(Screen& screen) {
     screen.removeFromParent();
+    uncovering().note();
     for (const auto& rules : shown())
         if (const auto clip = rules->clip_.lock(); clip && rules->screen_.lock().get() == &screen)
             clip->removeFromParent();
@@ -131,6 +143,10 @@ void StageBands::clear() {
     for (const auto& child : children)
         if (child.get() != &ScreenStack::root())
             child->removeFromParent();
+}
+
+Instant StageBands::uncoveredAt() {
+    return uncovering().last;
 }
 
 std::vector<std::shared_ptr<StageBands::Rules>> StageBands::shown() {

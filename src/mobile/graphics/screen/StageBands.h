@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/display/Clip.h"
+#include "platform/time/Duration.h"
 
 namespace kelmora {
 
@@ -68,6 +69,8 @@ public:
     static void followTurn();
     /// For a lost link: leaves only the root, the splash and the notices.
     static void clear();
+    /// When something last left the stage. What it covered is new to the player since.
+    static Instant uncoveredAt();
 
 private:
     static std::vector<std::shared_ptr<Rules>> shown();

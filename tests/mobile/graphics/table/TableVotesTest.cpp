@@ -1,4 +1,5 @@
 #include "DemoTable.h"
+#include "mobile/graphics/screen/Areas.h"
 #include "mobile/graphics/table/GameMenu.h"
 #include "mobile/graphics/table/TurnLights.h"
 
@@ -118,6 +119,20 @@ TEST_F(TableVotesTest, ATapMeantForTheTableAcceptsNothingThatHasJustComeUp) {
         call("onEndFriendlyFinished", true);
         wait(6s);
     }
+}
+
+TEST_F(TableVotesTest, AQuestionThatCameUpBehindAScreenIsNewOnceThatHasGone) {
+    openRunning();
+    Areas::get().openPlayerCard("bia");
+    wait(1s);
+    call("wannaDraw", "bia");
+    wait(5s);
+    pressBack();
+    tap("drawDialog/option2");
+    EXPECT_EQ(server.count("drawAccepted"), 0);
+    wait(Dialogs::NOTICE_TIME);
+    tap("drawDialog/option2");
+    EXPECT_EQ(server.last("drawAccepted"), listOf(true));
 }
 
 TEST_F(TableVotesTest, ProposesAnAnnulmentAfterTwoQuestions) {
