@@ -302,8 +302,11 @@ TEST_F(Bingo, PaidCardsAreNeitherOfferedAgainNorLostUnasked) {
         tap("lobbyBuyBtn");
         call("bingoEnded", listOf("bia"), listOf(), listOf());
         call("bingoScheduled", 0);
+        pressBack();
         wait(paidAfterReset ? 10.5s : 8s);
         server.answer("buyCard", listOf(cardFrom(9)));
+        tap("confirmation/option2");
+        ASSERT_TRUE(ScreenStack::isTableActive()) << "asked before they were paid for";
         Application::get().close();
         ASSERT_FALSE(Application::get().hasExited());
         tap("confirmation/option1");
