@@ -265,6 +265,7 @@ const Case ANSWERED_BY_AN_EXCEPTION[] = {
     {"onAncorageBonus", [](Player& p) {
          p.logIn();
          p.server.call("GameChoiceScreen.showAncorageBonus", "TRUCO", 500, "RANKEADAPRO_2");
+         p.wait(Dialogs::NOTICE_TIME);
          p.tap("AncorageBonus/ok"); }},
 
     {"onAdViwed", [](Player& p) { auto& adverts = scripted<ScriptedAdvertKit>(); p.onOffer(); adverts.finishVideo(10); }},

@@ -91,6 +91,7 @@ protected:
 
     void acceptTableBonus() {
         server.call("GameChoiceScreen.showAncorageBonus", "domino", 500, "RANKEADAPRO_2");
+        wait(Dialogs::NOTICE_TIME);
         press("AncorageBonus/ok");
         press("GotCoin");
     }

@@ -43,9 +43,11 @@ void CoinPopups::showAncorageBonus(const std::string& gameType, double bonus, co
     if (Register::getInstance().getValue("playedHighTable").toBool() || offer.empty() || offer == "NO HAVS")
         return;
     AncorageBonus::announce();
-    StageBands::showRebuilt([=] {
+    StageBands::showRebuilt([=, earliest = Dialogs::onceNoticed()] {
         const auto popup = make<AncorageBonus>();
         popup->init(gameType, bonus, tableType);
+        // It leads on to a table that costs coins.
+        Dialogs::ignoreBefore(earliest, popup->child("box.ok"));
         return popup;
     });
 }

@@ -180,6 +180,7 @@ TEST_F(Bonus, aServerExceptionShowsNoCoinsAndLeavesNoSpinner) {
     settle();
     tap("ConfirmOverlay2/ok");
     server.call("GameChoiceScreen.showAncorageBonus", "TRUCO", 500, "RANKEADAPRO_2");
+    wait(Dialogs::NOTICE_TIME);
     tapAndSettle("AncorageBonus/ok");
     EXPECT_EQ(server.count("onFbPageLiked") + server.count("onAncorageBonus"), 2);
     EXPECT_EQ(findShowing("GotCoin"), nullptr);
@@ -217,6 +218,9 @@ TEST_F(Bonus, theTableBonusPaysAndThenEntersItsLevel) {
     server.call("RoomChoiceScreen.showAncorageBonus", "TRUCO", 500, "RANKEADAPRO_2");
     EXPECT_TRUE(showsText(tr("ancorageBonusDesc", 500, "Truco")));
     shot("table-bonus");
+    tap("AncorageBonus/ok");
+    EXPECT_EQ(server.count("onAncorageBonus"), 0) << "it came up under the finger";
+    wait(Dialogs::NOTICE_TIME);
     tapAndSettle("AncorageBonus/ok");
     EXPECT_EQ(server.last("onAncorageBonus").at(0), 500);
     EXPECT_EQ(server.count("enterRankeadaPro"), 0);
@@ -232,6 +236,7 @@ TEST_F(Bonus, aRewardThatIsAnsweredAfterALogoutSaysNothingToTheNextUser) {
     auto& adverts = scripted<ScriptedAdvertKit>();
     boot({.user = "ana"});
     server.call("GameChoiceScreen.showAncorageBonus", "TRUCO", 500, "RANKEADAPRO_2");
+    wait(Dialogs::NOTICE_TIME);
     tapAndSettle("AncorageBonus/ok");
     adverts.finishVideo(10);
     PracticeProgress::rewardWin("MAUMAU", "TREINO");
