@@ -205,7 +205,7 @@ void TournamentChoiceScreen::showLevel(Clip& card, const QXMETournamentData& lev
     card.text("desc").setText(tournament::prizeText(level, true));
     card.onTap(own([this, index = level.index] {
         if (selectedTab_ == 0)
-            tournamentSelected(std::to_string(index));
+            tournamentSelected(std::to_string(index), {});
         else
             subscribe(index);
     }));
@@ -231,7 +231,7 @@ void TournamentChoiceScreen::subscribe(int tournamentIndex) {
                   {Selection::selectedGameType, tournamentIndex, times_.at(selectedTab_)}, own(onReply));
 }
 
-void TournamentChoiceScreen::tournamentSelected(const std::string& selectedTournament) {
+void TournamentChoiceScreen::tournamentSelected(const std::string& selectedTournament, Instant earliestOk) {
     if (!levelsArrived_) {
         pendingChoice_ = selectedTournament;
         return;
@@ -251,6 +251,7 @@ void TournamentChoiceScreen::tournamentSelected(const std::string& selectedTourn
     }
     feeDialog_ = make<SubscriptionDialog>();
     feeDialog_->init(level->index, hour, level->inscriptionCoins);
+    ignoreBefore(earliestOk, feeDialog_->child("ok"));
     // It stays through a turn, for `reinit` to renew it.
     StageBands::show(*feeDialog_).onTurn(own([] {}));
 }

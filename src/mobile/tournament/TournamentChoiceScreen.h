@@ -30,8 +30,9 @@ public:
     void goBack() override;
     ScreenRole role() const override { return ScreenRole::TournamentChoice; }
 
-    /// Enters the level of that index, as soon as the levels are known.
-    void tournamentSelected(const std::string& selectedTournament);
+    /// Enters the level of that index, as soon as the levels are known. `earliestOk` is for the question with its fee,
+    /// which comes up by itself unless the player has just tapped the level.
+    void tournamentSelected(const std::string& selectedTournament, Instant earliestOk = onceNoticed());
 
 protected:
     void initBackground() override;

@@ -202,6 +202,19 @@ TEST_F(Tournament, AnInvitationChoosesItsLevelOnceTheLevelsAreKnown) {
     EXPECT_FALSE(showsText(tr("yes")));
 }
 
+TEST_F(Tournament, AFeeThatIsAskedForUnaskedIsNotAcceptedByATapMeantForTheLevels) {
+    openChoice();
+    server.call("Tindrel.showInviteGameNotification", "bia", "DOMINO", "TORNEIO", -2);
+    wait(Dialogs::NOTICE_TIME);
+    tapText(tr("yes"));
+    waitUntil([this] { return findShowing("SubscriptionDialog") != nullptr; });
+    tap("SubscriptionDialog/ok");
+    EXPECT_TRUE(findShowing("SubscriptionDialog"));
+    wait(Dialogs::NOTICE_TIME);
+    tap("SubscriptionDialog/ok");
+    EXPECT_EQ(activeScreen<TournamentPreScreen>().selectedLevel, 2);
+}
+
 TEST_F(Tournament, AnInvitationToTheFirstLevelIsFollowedFromTheTournamentsThemselves) {
     openChoice();
     server.call("Tindrel.showInviteGameNotification", "bia", "DOMINO", "TORNEIO", 0);
