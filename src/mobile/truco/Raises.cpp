@@ -145,8 +145,12 @@ void Raises::elevenHand(bool opponent) {
     state_.myTeamIsInElevenHand = state_.inTruco = true;
     coverPartnersCards(false);
     timeline().call(own([this] {
-                        if (state_.myTeamIsInElevenHand)
-                            askUser();
+                        if (!state_.myTeamIsInElevenHand)
+                            return;
+                        askUser();
+                        // No shout has announced this one, and the cards just dealt lay there.
+                        for (const char* name : {"accept_button", "runaway_button"})
+                            Dialogs::ignoreBefore(Dialogs::onceNoticed(), game_.hand.clip().child(name));
                     }),
                     0.2s);
 }

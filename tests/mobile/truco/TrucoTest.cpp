@@ -300,7 +300,11 @@ TEST_F(Truco, TheHandOfElevenShowsThePartnersCardsAndTheIronHandNone) {
     open();
     deal();
     call("elevenHand", false);
-    wait(1.5s);
+    wait(0.3s);
+    for (const char* answer : {"accept_button", "runaway_button"})
+        tap(answer);
+    EXPECT_TRUE(answers().empty()) << "the cards lay there";
+    wait(1.2s);
     shot("truco-eleven");
     const CardRef partners = game_->cards.of("NORTH").front();
     EXPECT_FALSE(partners->fliped());
@@ -336,6 +340,7 @@ TEST_F(Truco, TheHandOfElevenKeepsItsCountdownWhenAnotherSeatIsToLead) {
         wait(gap);
         turn("EAST");
         EXPECT_TRUE(findShowing("current_player_south")) << gap.count();
+        wait(Dialogs::NOTICE_TIME);
         tap("accept_button");
         call("elevenHandAccepted", false);
         EXPECT_FALSE(findShowing("current_player_south"));
