@@ -72,8 +72,9 @@ void TableExit::goBack() {
 void TableExit::askToLeave(Instant earliestYes) {
     const auto yes = [this, wasRunning = table_.gameBegan, asked = table_.gamesBegun()] {
         // The player has not agreed to lose the stake of a game that was dealt since, nor cards that were bought.
-        const bool isNew = !wasRunning || table_.gamesBegun() != asked;
-        isNew&& table_.gameBegan && !table_.isGameOver() && !engine_ ? askToLeave(Dialogs::onceNoticed()) : leave();
+        const bool running = table_.gameBegan && !table_.isGameOver();
+        const bool newStake = running && (!wasRunning || table_.gamesBegun() != asked);
+        newStake && !engine_ ? askToLeave(Dialogs::onceNoticed()) : leave();
     };
     controls_.showInSharedSlot(make<ConfirmOverlay>(tr("areYouSureExit"), Dialogs::Button{tr("no")},
                                                     Dialogs::Button{tr("yes"), own(yes), earliestYes}));
