@@ -11,18 +11,30 @@ namespace kelmora {
 namespace {
 
 constexpr std::size_t LONGEST_LINE = 1000;
+/// A break costs as much as a whole line, and the app's own fields write none.
+constexpr int MOST_BREAKS = 20;
 
 /// They bring what other players write. A text that fills a call would hold up whoever reads it.
 constexpr std::array PLAYERS_CALLS{"userMessage", "onUserMessage", "onPrivateMessage", "chat",
                                    "showInviteGameNotification"};
+
+std::string shortened(std::string_view text) {
+    // In bytes too: what is no UTF-8 may go on without a letter to count.
+    std::string kept = QXStringUtils::left(QXStringUtils::truncate(text, 4 * LONGEST_LINE), LONGEST_LINE);
+    for (const char* lineBreak : {"\u2028", "\u2029"})
+        kept = QXStringUtils::replaceAll(std::move(kept), lineBreak, "\n");
+    int breaks = 0;
+    std::ranges::replace_if(
+        kept, [&](char letter) { return letter == '\n' && ++breaks > MOST_BREAKS; }, ' ');
+    return kept;
+}
 
 } // namespace
 
 Value::List withShortTexts(Value::List values) {
     for (Value& value : values) {
         if (value.isString()) {
-            // In bytes too: what is no UTF-8 may go on without a letter to count.
-            value = QXStringUtils::left(QXStringUtils::truncate(value.asString(), 4 * LONGEST_LINE), LONGEST_LINE);
+            value = shortened(value.asString());
         } else if (value.isList()) {
             value = withShortTexts(value.asList());
         }

@@ -179,9 +179,12 @@ TEST_F(RemoteCalls, WhatPlayersWriteComesCutBetweenTwoCharacters) {
     server.call("K.chat", listOf("bia", longest + "é"));
     server.call("K.anonymousMessage", longest + "é");
     server.call("K.userMessage", "bia", std::string(60'000, '\x80'), "EAST");
+    server.call("K.chat", QXStringUtils::replaceAll(std::string(30, 'a'), "a", "\u2028"));
     EXPECT_THAT(listener.taken,
                 ElementsAre(listOf("bia", longest, "EAST"), listOf("bia", longest), listOf("bia", longest, 1.7e12),
-                            listOf(listOf("bia", longest)), listOf(longest + "é"), listOf("bia", "", "EAST")));
+                            listOf(listOf("bia", longest)), listOf(longest + "é"), listOf("bia", "", "EAST"),
+                            listOf(std::string(20, '\n') + std::string(10, ' '))))
+        << "a break costs a whole line";
 }
 
 TEST_F(RemoteCalls, OnlyListedOperationsRunAndAFailureStopsNothing) {
