@@ -16,14 +16,10 @@ std::vector<std::shared_ptr<StageBands::Rules>>& entries() {
     return *list;
 }
 
-struct Uncovering : Owner {
-    Instant last{};
-    void note() { last = Scheduler::getInstance().now(); }
-};
+Instant lastUncovered{};
 
-Uncovering& uncovering() {
-    static auto* const one = new Uncovering;
-    return *one;
+void noteUncovering() {
+    lastUncovered = Scheduler::getInstance().now();
 }
 
 void dismissLayer(Clip& clip) {
@@ -74,7 +70,7 @@ StageBands::Rules& StageBands::add(Clip& clip, Band band) {
         rules->stopsBack();
 
     Layout::stage().addChild(clip);
-    clip.removedFromStage.connect(uncovering().own(&Uncovering::note));
+    clip.removedFromStage.connect(appOwner().own(&noteUncovering));
     std::erase_if(entries(), [&clip](const auto& earlier) { return earlier->clip_.lock().get() == &clip; });
     entries().push_back(rules);
     arrange();
@@ -96,7 +92,7 @@ void StageBands::showScreen(Screen& screen) {
 
 void StageBands::removeScreen(Screen& screen) {
     screen.removeFromParent();
-    uncovering().note();
+    noteUncovering();
     for (const auto& rules : shown())
         if (const auto clip = rules->clip_.lock(); clip && rules->screen_.lock().get() == &screen)
             clip->removeFromParent();
@@ -146,7 +142,7 @@ void StageBands::clear() {
 }
 
 Instant StageBands::uncoveredAt() {
-    return uncovering().last;
+    return lastUncovered;
 }
 
 std::vector<std::shared_ptr<StageBands::Rules>> StageBands::shown() {
