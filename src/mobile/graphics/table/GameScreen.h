@@ -60,7 +60,7 @@ public:
     std::shared_ptr<GameFinalScreen> finalScreen;
     std::shared_ptr<GameMenuModern> menuModern;
 
-    /// From the deal until the end-of-game screen closes.
+    /// From the deal, or from paying for bingo cards, until the end-of-game screen closes.
     bool gameBegan = false;
     /// As last named by `setCurrentPlayer`, whose lights may still be waiting on the timeline.
     Position currentPlayerPosition;
