@@ -70,14 +70,32 @@ void TableExit::goBack() {
 }
 
 void TableExit::askToLeave(Instant earliestYes) {
-    const auto yes = [this, wasRunning = table_.gameBegan, asked = table_.gamesBegun()] {
+    controls_.showInSharedSlot(
+        exitQuestion([this] { leave(); }, [this] { askToLeave(Dialogs::onceNoticed()); }, earliestYes));
+}
+
+void TableExit::askToClose(Instant earliestYes) {
+    const auto leaveAndExit = [this] {
+        leave();
+        Screen::exit();
+    };
+    const auto asked = exitQuestion(
+        leaveAndExit, [this] { askToClose(Dialogs::onceNoticed()); }, earliestYes);
+    asked->setName("confirmation");
+    showVotePanel(*asked, table_, {});
+    closeQuestion_ = asked;
+}
+
+std::shared_ptr<ConfirmOverlay> TableExit::exitQuestion(std::function<void()> onYes, std::function<void()> askAgain,
+                                                        Instant earliestYes) {
+    const auto answer = [=, this, wasRunning = table_.gameBegan, asked = table_.gamesBegun()] {
         // The player has not agreed to lose the stake of a game that was dealt since, nor cards that were bought.
         const bool running = table_.gameBegan && !table_.isGameOver();
         const bool newStake = running && (!wasRunning || table_.gamesBegun() != asked);
-        newStake && !engine_ ? askToLeave(Dialogs::onceNoticed()) : leave();
+        newStake && !engine_ ? askAgain() : onYes();
     };
-    controls_.showInSharedSlot(make<ConfirmOverlay>(tr("areYouSureExit"), Dialogs::Button{tr("no")},
-                                                    Dialogs::Button{tr("yes"), own(yes), earliestYes}));
+    return make<ConfirmOverlay>(tr("areYouSureExit"), Dialogs::Button{tr("no")},
+                                Dialogs::Button{tr("yes"), own(answer), earliestYes});
 }
 
 bool TableExit::askBeforeClosing() {
@@ -94,13 +112,7 @@ bool TableExit::askBeforeClosing() {
         return true;
     }
     Dialogs::onCancelCo();
-    const auto asked = ConfirmOverlay::areYouSure(tr("areYouSureExit"), own([this] {
-                                                      leave();
-                                                      Screen::exit();
-                                                  }));
-    asked->setName("confirmation");
-    showVotePanel(*asked, table_, {});
-    closeQuestion_ = asked;
+    askToClose();
     return true;
 }
 

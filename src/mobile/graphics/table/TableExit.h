@@ -4,6 +4,7 @@
 
 namespace kelmora {
 
+class ConfirmOverlay;
 class TableControls;
 
 /// The ways out of a table, and giving back what it has taken from the rest of the app.
@@ -31,6 +32,9 @@ public:
 
 private:
     void askToLeave(Instant earliestYes = {});
+    void askToClose(Instant earliestYes = {});
+    std::shared_ptr<ConfirmOverlay> exitQuestion(std::function<void()> onYes, std::function<void()> askAgain,
+                                                 Instant earliestYes);
     void leave();
     void releaseEngine();
 

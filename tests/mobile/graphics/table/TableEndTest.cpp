@@ -311,6 +311,11 @@ TEST_F(TableEnd, TheWindowsCloseButtonAsksWhileAGameIsRunning) {
     wait(5s);
     application.close();
     EXPECT_FALSE(application.hasExited()) << "the player has stayed, and so is asked again";
+    call("endGame", listOf(30, 20));
+    call("beginDistribution");
+    tap("confirmation/option2");
+    EXPECT_FALSE(application.hasExited()) << "the next game has its own stake";
+    wait(Dialogs::NOTICE_TIME);
     tap("confirmation/option2");
     settle();
     EXPECT_EQ(server.count("onPropagableAction"), 1);
