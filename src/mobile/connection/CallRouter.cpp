@@ -11,7 +11,7 @@ namespace kelmora {
 namespace {
 
 constexpr std::size_t LONGEST_LINE = 1000;
-/// A break costs as much as a whole line, and the app's own fields write none.
+/// A break costs as much as a whole line, and the app's own fields take one only with a pasted text.
 constexpr int MOST_BREAKS = 20;
 
 /// They bring what other players write. A text that fills a call would hold up whoever reads it.

@@ -6,8 +6,8 @@ namespace kelmora {
 
 class QXMEShared;
 
-/// Cuts each text, in lists within the list too, to the 1000 letters that players may write to one another, and to a
-/// few lines. The app's own fields take no more.
+/// Cuts each text, in lists within the list too, to a few lines and to the 1000 letters that players may write to one
+/// another. The app's own fields take no more letters.
 Value::List withShortTexts(Value::List values);
 
 /// Finds who answers a call of the server: it undoes the server's short names and keeps the endpoints, oldest first.
