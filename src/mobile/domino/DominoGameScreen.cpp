@@ -161,6 +161,7 @@ void DominoGameScreen::showOnPanel(const Position& position) {
 }
 
 void DominoGameScreen::beginDistribution() {
+    announceDeal();
     if (heldBack([this] { beginDistribution(); }))
         return;
     theGameHasBegan_ = true;

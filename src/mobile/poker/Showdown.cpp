@@ -19,6 +19,7 @@ constexpr Color WINNING_NAME = 0x1B2730;
 } // namespace
 
 void Showdown::beginHand(bool refresh) {
+    table_.announceDeal();
     showdownCalled_ = false;
     if (!refresh) {
         pot_.potCash = 0;

@@ -84,6 +84,18 @@ TEST_F(DominoOnline, APlayThatTheServerReplacesIsUndone) {
     expectTidyPicture();
 }
 
+TEST_F(DominoOnline, AConsentToLeaveFromBeforeTheDealDoesNotLeaveTheGameThatIsYetToShow) {
+    sitDown("DOMINO");
+    drain();
+    pressBack();
+    call("beginDistribution");
+    tap("confirmation/option2");
+    ASSERT_TRUE(ScreenStack::isTableActive());
+    tap("confirmation/option1");
+    drain();
+    leave();
+}
+
 TEST_F(DominoOnline, TheServersPlayClosesTheHandAtOnce) {
     sitDown("DOMINO");
     refresh({"46", "66", "16"}, "66", {"12", "34", "00"}, {"11"}, {"22"}, {"44"});

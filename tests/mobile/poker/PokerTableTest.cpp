@@ -199,6 +199,18 @@ TEST_F(PokerTable, ArmedBoxesActWhenTheTurnComes) {
     EXPECT_FALSE(shown("checkbox_run"));
 }
 
+TEST_F(PokerTable, AConsentToLeaveFromBeforeTheDealDoesNotLeaveTheGameThatIsYetToShow) {
+    open("POKERTEXAS");
+    drain();
+    pressBack();
+    call("beginDistribution2", false);
+    tap("confirmation/option2");
+    ASSERT_TRUE(ScreenStack::isTableActive());
+    tap("confirmation/option1");
+    drain();
+    leave();
+}
+
 TEST_F(PokerTable, ATapMeantForThePriceBeforeDoesNothing) {
     open("POKERTEXAS");
     dealTexas();

@@ -361,6 +361,7 @@ void GameScreen::beginConfirmation() {
 void GameScreen::beginDistribution() {
     if (!std::exchange(gameBegan, true) || gameOver_)
         ++gamesBegun_;
+    dealAnnounced_ = false;
     nextGameBegun_ = isFinalScreenUp();
     // A ranking may have come too late for the last game's screen.
     if (std::exchange(gameOver_, false))

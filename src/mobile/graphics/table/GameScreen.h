@@ -89,8 +89,12 @@ public:
     bool isGameOver() const { return gameOver_; }
     /// For `onGameEnded`: the next game was dealt under the end-of-game screen, and must be left as it is.
     bool hasNextGameBegun() const { return nextGameBegun_; }
+    /// A game with its stake is on, also if its deal has yet to be shown.
+    bool isGameRunning() const { return isNextGameDue() || (gameBegan && !gameOver_); }
     /// How many games have been dealt at this table.
-    int gamesBegun() const { return gamesBegun_; }
+    int gamesBegun() const { return gamesBegun_ + isNextGameDue(); }
+    /// For a table whose `beginDistribution` waits on the timeline, as soon as the server deals.
+    void announceDeal() { dealAnnounced_ = true; }
     Timeline& getAnimTimeline() { return animTimeline; }
 
     // The clip
@@ -327,6 +331,7 @@ protected:
 private:
     struct Collaborators;
 
+    bool isNextGameDue() const { return dealAnnounced_ && (!gameBegan || gameOver_); }
     void fitToStage();
     void showError(const std::string& text, Timeline* timeline);
 
@@ -338,6 +343,7 @@ private:
     std::string owner_;
     int tableNumber_ = 0;
     int gamesBegun_ = 0;
+    bool dealAnnounced_ = false;
     bool gameOver_ = false;
     bool nextGameBegun_ = false;
     bool gameEndedByTime_ = false;

@@ -88,10 +88,9 @@ void TableExit::askToClose(Instant earliestYes) {
 
 std::shared_ptr<ConfirmOverlay> TableExit::exitQuestion(std::function<void()> onYes, std::function<void()> askAgain,
                                                         Instant earliestYes) {
-    const auto answer = [=, this, wasRunning = table_.gameBegan, asked = table_.gamesBegun()] {
+    const auto answer = [=, this, wasRunning = table_.isGameRunning(), asked = table_.gamesBegun()] {
         // The player has not agreed to lose the stake of a game that was dealt since, nor cards that were bought.
-        const bool running = table_.gameBegan && !table_.isGameOver();
-        const bool newStake = running && (!wasRunning || table_.gamesBegun() != asked);
+        const bool newStake = table_.isGameRunning() && (!wasRunning || table_.gamesBegun() != asked);
         newStake && !engine_ ? askAgain() : onYes();
     };
     return make<ConfirmOverlay>(tr("areYouSureExit"), Dialogs::Button{tr("no")},
@@ -100,7 +99,7 @@ std::shared_ptr<ConfirmOverlay> TableExit::exitQuestion(std::function<void()> on
 
 bool TableExit::askBeforeClosing() {
     const auto question = closeQuestion_.lock();
-    if (!table_.gameBegan || table_.isGameOver() || (question && question->onStage()) || toldOfTournament_)
+    if (!table_.isGameRunning() || (question && question->onStage()) || toldOfTournament_)
         return false;
     // Whatever lies over the table would hide the answer.
     SitePages::closeWebViewer();
