@@ -48,6 +48,9 @@ void TrilhaInput::onPiecePressed(TrilhaPiece& piece) {
         onSelectPiece(piece);
     if (!piece.enabled)
         return;
+    // The answer will place the piece that was dragged last.
+    if (TrilhaPiece* earlier = std::exchange(unanswered_, nullptr); earlier && earlier->isFree())
+        putBack(*earlier);
     dragged_ = &piece;
     table_.hideErrorMessage();
     piece.setView(View::Top);
@@ -93,7 +96,7 @@ void TrilhaInput::drop(Point finger) {
     if (!target)
         return putBack(piece);
     piece.enabled = false;
-    selectedPiece_ = &piece;
+    selectedPiece_ = unanswered_ = &piece;
     if (piece.tile)
         send("onMoveMobile", {std::to_string(*piece.tile), std::to_string(*target)}, finger);
     else
@@ -117,6 +120,7 @@ void TrilhaInput::putBack(TrilhaPiece& piece) {
 
 TrilhaPiece* TrilhaInput::takeSelection() {
     gesture_.cancelCallbacks();
+    unanswered_ = nullptr;
     TrilhaPiece* selected = std::exchange(selectedPiece_, nullptr);
     TrilhaPiece* dragged = std::exchange(dragged_, nullptr);
     if (dragged)

@@ -36,6 +36,8 @@ private:
     TrilhaPieces& pieces_;
     TrilhaPiece* selectedPiece_ = nullptr;
     TrilhaPiece* dragged_ = nullptr;
+    /// Lies where it was dropped until the peer answers.
+    TrilhaPiece* unanswered_ = nullptr;
     Owner gesture_;
 };
 

@@ -199,6 +199,19 @@ TEST_F(TrilhaTableTest, ARefusedDropGoesHomeWhenTheTurnChanges) {
     EXPECT_EQ(pieces().at(8)->view(), TrilhaPiece::View::Top);
 }
 
+TEST_F(TrilhaTableTest, APieceThatIsDroppedBeforeTheLastDropIsAnsweredSendsThatOneBack) {
+    refresh({1, 2, 3, 4}, {9}, 1, 0);
+    const auto& south = pieces().of(Side::South);
+    drag(*south[8], pointOf(7));
+    drag(*south[7], pointOf(5));
+    call("onPutPieceOnPanel", "SOUTH", "7");
+    call("errorMessage", "notyourturn");
+    drain();
+    EXPECT_EQ(pieces().at(7), south[7]);
+    EXPECT_EQ(south[8]->position(), pieces().homeOf(*south[8]));
+    EXPECT_TRUE(south[8]->enabled);
+}
+
 TEST_F(TrilhaTableTest, ThreePiecesFly) {
     refresh({1, 5, 8}, {9, 15, 11}, 6, 6);
     tapAt(pointOf(8));
