@@ -19,7 +19,7 @@ std::int64_t HandResult::totalBefore(std::size_t side, int kept) const {
     const std::int64_t hand = scores.at(side).getValue("TOTAL").toInt();
     const int total = gameTotals.at(side);
     // A total stops at 0 while the hands are added up below it, and then it is not the difference.
-    const bool follows = total == std::max<std::int64_t>(kept + hand, 0) || (kept == 0 && total < hand);
+    const bool follows = total == std::max<std::int64_t>(kept + hand, 0);
     return follows ? kept : total - hand;
 }
 

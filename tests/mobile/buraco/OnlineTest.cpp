@@ -534,7 +534,7 @@ TEST(HandResult, TheTotalBeforeAHandIsTheOneKeptUnlessTheTableMissedAHand) {
         int kept, hand, total, before;
     };
     for (const auto& [kept, hand, total, before] : {Case{0, -150, 0, 0},
-                                                    {0, 400, 250, 0},
+                                                    {0, 400, 250, -150},
                                                     {250, 100, 350, 250},
                                                     {100, -150, 0, 100},
                                                     {0, 420, 950, 530},
