@@ -98,7 +98,11 @@ TEST(Resources, TheFiveLocalesHaveTheSameKeysAndPlaceholders) {
             for (const auto& [key, text] : base) {
                 const auto entry = translated.extract(key);
                 ASSERT_TRUE(entry) << kind << locale << " lacks " << key;
-                EXPECT_EQ(placeholders(entry.mapped()), placeholders(text)) << key << locale;
+                std::set<std::string> expected = placeholders(text);
+                // An "s" there makes no plural in every language.
+                if (key == "bingoCardPlay" && entry.mapped().find("{1}") == text.npos)
+                    expected.erase("{1}");
+                EXPECT_EQ(placeholders(entry.mapped()), expected) << key << locale;
                 EXPECT_FALSE(entry.mapped().ends_with("} s")) << key << locale << " may break before its unit";
             }
             EXPECT_EQ(translated, Bundle()) << "only in " << kind << locale;

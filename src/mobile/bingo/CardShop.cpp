@@ -176,7 +176,7 @@ void CardShop::onChecked(bool approved) {
     if (approved) {
         waitingNewGame_ = true;
         showForm(false);
-        waiting_.text("numberCardInfo").setText(tr("bingoCardPlay", ordered_.size()));
+        waiting_.text("numberCardInfo").setText(tr("bingoCardPlay", ordered_.size(), ordered_.size() > 1 ? "s" : ""));
         return;
     }
     table_.errorMessage("bingoNotEnoughCredit");
