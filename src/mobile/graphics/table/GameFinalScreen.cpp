@@ -3,11 +3,13 @@
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/component/Avatar.h"
+#include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/table/GameScreen.h"
 #include "mobile/graphics/table/PracticeProgress.h"
 #include "mobile/graphics/web/FacebookUtil.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/display/Image.h"
 #include "platform/display/Stage.h"
@@ -60,6 +62,12 @@ void spread(Clip& page, const char* patchName, std::vector<int> slots, bool rank
             crown->setPosition(corner + CROWN_OFFSET);
         corner.x += share;
     }
+}
+
+/// At once or, to a player whose login is remembered, after the reconnection.
+bool isPrizePaid() {
+    return !QXMEUser::isNotLogged() ||
+           (AppState::offlineMode && !Register::getInstance().getValue("lastPassword").to<std::string>().empty());
 }
 
 void arrangePlayers(Clip& page, bool single, bool ranked) {
@@ -210,7 +218,7 @@ void GameFinalScreen::startPage() {
 
 bool GameFinalScreen::hasCredits() const {
     if (table_.roomType == "TREINO")
-        return result_.outcome(table_.gameType) == Outcome::Won && !QXMEUser::isNotLogged();
+        return result_.outcome(table_.gameType) == Outcome::Won && isPrizePaid();
     return table_.roomType != "GALERA" && (pointChange_ != 0 || (myEntry_ && myEntry_->coins != 0));
 }
 

@@ -214,6 +214,10 @@ TEST_F(TableEnd, APracticeTieOrAWinWithNoLoginShowsNoPrize) {
         tap("nextBtn");
         EXPECT_FALSE(findShowing("finalScreen")) << mine;
     }
+    Register::getInstance().setValue("lastPassword", "secret");
+    winPractice();
+    tap("nextBtn");
+    EXPECT_TRUE(showsText(tr("youGainCredits", 60))) << "paid once the remembered login is back";
 }
 
 TEST_F(TableEnd, InvitesAFrequentWinnerToPlayForCoins) {
