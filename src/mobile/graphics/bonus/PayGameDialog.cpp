@@ -22,8 +22,8 @@ void PayGameDialog::init(Callback<> onConfirm) {
     Layout::scaleObj(*this);
     child("close").onTap(own(&PayGameDialog::close));
     text("bonus").setText(QXStringUtils::formatInt(cost));
-    // The cached balance may be the one from before a game.
-    CoinsManager::getCoins(own(&PayGameDialog::showBalance), true);
+    // One that comes up by itself may follow a game, and the cached balance be the one from before it.
+    CoinsManager::getCoins(own(&PayGameDialog::showBalance), earliest != Instant{});
 
     affordable_ = CoinsManager::userCoinsCache >= cost;
     text("bonus").setColor(affordable_ ? ENOUGH : NOT_ENOUGH);

@@ -12,7 +12,7 @@ public:
     PayGameDialog() : Clip("PayGameDialog") {}
 
     int cost = 100;
-    /// For the button that pays, as in `Dialogs::Button`.
+    /// For the button that pays, as in `Dialogs::Button`. Set it only if the dialog comes up by itself.
     Instant earliest{};
 
     /// Whether the player can pay is decided here, once, from the last known balance.

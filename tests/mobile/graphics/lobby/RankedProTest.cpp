@@ -33,7 +33,10 @@ TEST_P(RankedPro, AnAffordableLevelIsEnteredThroughItsDialog) {
     tap("RANKEADAPRO_5");
     EXPECT_FALSE(findShowing("PayGameDialog")) << "5000 coins do not cover it";
 
+    const int asked = server.count("getUserCoins");
     tap("RANKEADAPRO_1");
+    EXPECT_THAT(textOf("PayGameDialog/saldo"), testing::EndsWith("5.000"));
+    EXPECT_EQ(server.count("getUserCoins"), asked);
     pressBack();
     EXPECT_FALSE(findShowing("PayGameDialog"));
     tap("RANKEADAPRO_1");
