@@ -238,7 +238,8 @@ void MobileRoomScreen::onErrorMessage(const std::string& text) {
 void MobileRoomScreen::exitRoomByError(const std::string& text) {
     onErrorMessage(text);
     after(EXIT_DELAY, own([this] {
-              if (&getActiveScreen() == this)
+              // Who is writing or reading stays: that closes first.
+              if (&getActiveScreen() == this && !chat_->goBack() && !currentHeader()->goBack())
                   goBack();
           }));
 }

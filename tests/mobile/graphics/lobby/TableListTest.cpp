@@ -250,6 +250,18 @@ TEST_P(TableList, ChatAndErrors) {
     pressBack();
     wait(11s);
     EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen") << "the timer ends with its room";
+
+    enterRoom();
+    for (const auto& [part, open] : {std::pair{"chatInput", +[] { activeScreen().openChat(); }},
+                                     std::pair{"user", +[] { activeScreen().currentHeader()->openProfile(); }}}) {
+        open();
+        wait(1s);
+        EXPECT_TRUE(findShowing(part));
+        roomCall("exitRoomByError", "Outra vez");
+        wait(11s);
+        EXPECT_FALSE(findShowing(part));
+        EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > MobileRoomScreen") << "only what was open closes";
+    }
 }
 
 TEST_F(TableList, AStoredGameIsReenteredAndRetriedUntilItHasEnded) {
