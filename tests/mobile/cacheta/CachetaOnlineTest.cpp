@@ -108,6 +108,39 @@ TEST_F(CachetaOnline, ADoubleClickOnThePileTakesItsCardAndThrowsNoneAway) {
     EXPECT_EQ(server.last("onPlayMobile"), listOf("DISCARDPILE_CLIKED", Ids{"e13a13"}));
 }
 
+TEST_F(CachetaOnline, ADoubleClickOnThePileBeforeTheTurnShowsThrowsNoneAwayEither) {
+    open("CACHETA");
+    deal("EAST");
+    rest();
+    call("discardCard", "EAST", "p02a02", 2);
+    rest();
+    server.reply("onPlayMobile", true);
+    tap(card("e13a13"));
+    table().animTimeline.append(tween(1s));
+    call("setCurrentPlayer", "SOUTH");
+    tap(card("p02a02"));
+    call("boughtDiscardPile", "SOUTH", "p02a02");
+    clickAt(card("p02a02").stageBounds().center());
+    EXPECT_EQ(server.count("onPlayMobile"), 1);
+}
+
+TEST_F(CachetaOnline, ACardThatIsChosenRightAfterATakeCanBeThrownAtOnce) {
+    open("CACHETA");
+    deal("NORTH");
+    call("discardCard", "NORTH", "p02a02", 2);
+    call("setCurrentPlayer", "SOUTH");
+    rest();
+    server.reply("onPlayMobile", true);
+    const Point pile = card("p02a02").stageBounds().center();
+    tapAt(pile);
+    wait(0.1s);
+    call("boughtDiscardPile", "SOUTH", "p02a02");
+    tap(card("o07a07"));
+    wait(0.15s);
+    tapAt(pile);
+    EXPECT_EQ(server.last("onPlayMobile"), listOf("DISCARDPILE_CLIKED", Ids{"o07a07"}));
+}
+
 TEST_F(CachetaOnline, ACardIsDiscardedWhereTheFingerIsOnThePileOrTheCardHasLeftTheHand) {
     open("PIFPAF");
     deal("SOUTH");

@@ -331,6 +331,7 @@ void RummyGameScreen::handSorted(const Position& position, const Ids& hand) {
 void RummyGameScreen::onSelectCard(Card& card) {
     if (!isCardsSelectable_)
         return;
+    touchedHandSincePlay_ = true;
     cards_->clearDrawnMarks();
     card.onSelected();
     SoundMananger::playSound("CardPlaySound");
@@ -376,7 +377,7 @@ void RummyGameScreen::playDrop(Card& card, Point touch) {
 }
 
 bool RummyGameScreen::hasJustTaken() const {
-    return Scheduler::getInstance().now() - takeShownAt_ < PointerRouter::DOUBLE_CLICK_TIME;
+    return !touchedHandSincePlay_ && Scheduler::getInstance().now() - takeShownAt_ < PointerRouter::DOUBLE_CLICK_TIME;
 }
 
 void RummyGameScreen::onClickedDiscardPile(Point touch) {
@@ -394,6 +395,7 @@ void RummyGameScreen::sendPlay(const char* kind, const Ids& ids, Point touch, Ca
 }
 
 void RummyGameScreen::requestPlay(const Args& play, Point touch, Card* moved) {
+    touchedHandSincePlay_ = false;
     showLoadingIcon(touch);
     const auto answered = [this, card = moved ? ref(*moved) : nullptr](bool accepted) {
         if (!accepted && card)

@@ -132,7 +132,8 @@ private:
     void layOutHand(const Position& position, Seconds duration);
     void toggleSortMode();
     /// A tap now may repeat the one that took the discard, which was to throw no card away: the second half of a double
-    /// click, or a try again while the card still lies there.
+    /// click, or a try again while the card still lies there. With a card of the hand touched in between, it is a tap
+    /// of its own.
     bool hasJustTaken() const;
 
     const RummyLayout layout_;
@@ -143,6 +144,7 @@ private:
     Position lastCurrentPlayerAlreadyReceived_;
     std::vector<std::function<void()>> awaitingDeal_;
     Instant takeShownAt_{};
+    bool touchedHandSincePlay_ = false;
     bool dealt_ = false;
 };
 
