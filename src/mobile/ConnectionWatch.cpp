@@ -127,9 +127,9 @@ void ConnectionWatch::onConnectionError() {
         return;
     Splash::getInstance().noteServerResult();
     removeNotice();
-    Rotation::restoreAspectRatio();
     if (AppState::offlineMode)
         return;
+    Rotation::restoreAspectRatio();
     // A login that is still unanswered may be the one that leads back to a game.
     if (QXMEUser::getInstance() || LoginScreen::loggedIn)
         Register::getInstance().saveValue("disconected", true);

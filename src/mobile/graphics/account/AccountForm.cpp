@@ -36,7 +36,7 @@ void AccountForm::deInit() {
 }
 
 void AccountForm::build() {
-    // The player may be typing: the device has turned, or the shell has tried the link again.
+    // The player may be typing as the device turns.
     const TextField* focus = stage().focus();
     const std::string focused = focus && background && focus->isInside(*background) ? focus->parent()->name() : "";
     replaced_ = background;

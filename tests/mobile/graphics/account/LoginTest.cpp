@@ -70,7 +70,7 @@ TEST_P(AccountRoadTest, AWrongPasswordIsToldAndTheRightOneLogsIn) {
     type("passwordField", "rigth");
     pressBack(); // closes the keyboard
     type("passwordField", "Right ");
-    activeScreen().reinit(); // as after each failed attempt to connect
+    activeScreen().reinit(); // as when the device turns
     pressKey(Key::Enter);
     EXPECT_EQ(server.last("login"), listOf("ana", "Right", DeviceID::getDeviceID(), "desktop linux"));
     server.call("QXMELoginListener.onLoginOk", QXMEUser("7", "ana", "Right"));
@@ -146,6 +146,9 @@ TEST_F(LoginTest, ALoginBegunOfflineKeepsItsCredentialsAndIsSentOnce) {
     Register::getInstance().setValue("notKeepConnected", true);
     boot();
     activeScreen().addScreen(LoginScreen::getInstance());
+    type("passwordField", "p");
+    wait(16s);
+    EXPECT_LT(activeScreen().background->y(), 0) << "a failed attempt leaves the form above the keyboard";
     server.comeUp();
     logInAs("Ana.B@mail.com", "pw");
     wait(1s);
