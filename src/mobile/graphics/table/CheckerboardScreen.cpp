@@ -92,8 +92,17 @@ void CheckerboardScreen::openBoard() {
     animTimeline.append(tween(piecesLayer(), SLIDE).x(piecesLayerX_));
 }
 
+void CheckerboardScreen::currentPlayerStarted(const Position& position, Clip& light) {
+    GameScreen::currentPlayerStarted(position, light);
+    if (gameActionsOpen_)
+        scoreboard->hideProTutorial();
+}
+
 void CheckerboardScreen::slideActionPanel(bool open) {
     gameActionsOpen_ = open;
+    // The chip's lesson would lie over the actions.
+    if (open)
+        scoreboard->hideProTutorial();
     Clip& handle = actionPanel().child("close");
     handle.gotoAndStop(open ? 1 : 2);
     animTimeline.append(tween(actionPanel(), SLIDE).x(gameActionsPanelInitPos_ - (open ? 0 : handle.x())));

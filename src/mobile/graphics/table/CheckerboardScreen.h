@@ -20,6 +20,7 @@ public:
     void setUp() override;
     void enterPlayer(const Position& position, const std::string& nick, const std::string& avatar) override;
     void hideHand(const Position& position) override;
+    void currentPlayerStarted(const Position& position, Clip& light) override;
     void onGameEnded() override;
 
     std::string getBeganAvatarEnter(const Position& position) const override { return "avatar_" + position + "_in"; }

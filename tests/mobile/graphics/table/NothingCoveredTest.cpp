@@ -431,6 +431,14 @@ TEST_F(NothingCovered, TheChipIsExplainedBesideTheGame) {
         wait(1.1s);
         shot("widgets-chip-" + QXStringUtils::toLowerCase(game));
         expectClear(named("tutorial"));
+        if (const Objects actions = named("gameActions.*"); !actions.empty()) {
+            tap(dynamic_cast<Clip&>(*actions.front()).child("close"));
+            EXPECT_FALSE(findShowing("tutorial")) << "it would cover them";
+            call("setCurrentPlayer", "NORTH");
+            call("setCurrentPlayer", "SOUTH");
+            rest();
+            EXPECT_FALSE(findShowing("tutorial")) << "while they are open";
+        }
         leave();
     }
 }
