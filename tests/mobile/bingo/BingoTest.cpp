@@ -130,7 +130,7 @@ TEST_F(Bingo, APurchaseIsCheckedAtTheTapAndMadeUnderTenSeconds) {
 
     tap("lobbyBuyBtn");
     EXPECT_EQ(server.last("BingoGameBridge.checkBuyCard"), listOf(4, listOf("NORMAL", "NORMAL", "NORMAL", "ORDENED")));
-    EXPECT_EQ(text("lobbyBuyCard.waiting.numberCardInfo"), "Você vai jogar com 4 cartelas");
+    EXPECT_EQ(text("lobbyBuyCard.waiting.numberCardInfo"), tr("bingoCardPlay", 4, "s"));
     tap("lobbyCancelBtn");
     EXPECT_EQ(server.last("removeCurrentCardNumberAndPrize"), listOf(3, 1));
     doubleClick("lobbyBuyBtn");
@@ -201,7 +201,7 @@ TEST_F(Bingo, ACancelledPurchaseIsNotMade) {
     enter();
     call("nextGameStartsIn", 0);
     tap("lobbyBuyBtn");
-    EXPECT_EQ(text("lobbyBuyCard.waiting.numberCardInfo"), "Você vai jogar com 1 cartela");
+    EXPECT_EQ(text("lobbyBuyCard.waiting.numberCardInfo"), tr("bingoCardPlay", 1, ""));
     tap("lobbyCancelBtn");
     wait(14s);
     EXPECT_EQ(server.count("buyCard"), 0);
