@@ -66,8 +66,11 @@ void spread(Clip& page, const char* patchName, std::vector<int> slots, bool rank
 
 /// At once or, to a player whose login is remembered, after the reconnection.
 bool isPrizePaid() {
-    return !QXMEUser::isNotLogged() ||
-           (AppState::offlineMode && !Register::getInstance().getValue("lastPassword").to<std::string>().empty());
+    const auto remembered = [](const char* key) {
+        return !Register::getInstance().getValue(key).to<std::string>().empty();
+    };
+    // The keychain may have outlived the settings.
+    return !QXMEUser::isNotLogged() || (AppState::offlineMode && remembered("lastLogin") && remembered("lastPassword"));
 }
 
 void arrangePlayers(Clip& page, bool single, bool ranked) {

@@ -208,13 +208,14 @@ TEST_F(TableEnd, APracticeTieOrAWinWithNoLoginShowsNoPrize) {
     shot("table-levels-offline");
     EXPECT_EQ(level("easy") + level("medium"), "nocoinnocoin2");
     chooseLevel(BotLevel::Hard);
+    Register::getInstance().setValue("lastPassword", "secret");
     for (const int mine : {5, 6}) {
         winPractice(mine, 5);
         shot("table-final-tie");
         tap("nextBtn");
         EXPECT_FALSE(findShowing("finalScreen")) << mine;
     }
-    Register::getInstance().setValue("lastPassword", "secret");
+    Register::getInstance().setValue("lastLogin", "ana");
     winPractice();
     tap("nextBtn");
     EXPECT_TRUE(showsText(tr("youGainCredits", 60))) << "paid once the remembered login is back";
