@@ -238,8 +238,11 @@ void MobileRoomScreen::onErrorMessage(const std::string& text) {
 void MobileRoomScreen::exitRoomByError(const std::string& text) {
     onErrorMessage(text);
     after(EXIT_DELAY, own([this] {
+              // A page that awaits its answer would leave the spinner behind.
+              if (&getActiveScreen() != this || hasSimpleLoading() || loadingBanner)
+                  return;
               // Who is writing or reading stays: that closes first.
-              if (&getActiveScreen() == this && !chat_->goBack() && !currentHeader()->goBack())
+              if (!chat_->goBack() && !currentHeader()->goBack())
                   goBack();
           }));
 }

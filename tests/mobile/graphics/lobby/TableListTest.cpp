@@ -262,6 +262,15 @@ TEST_P(TableList, ChatAndErrors) {
         EXPECT_FALSE(findShowing(part));
         EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > MobileRoomScreen") << "only what was open closes";
     }
+
+    activeScreen().currentHeader()->openProfileData();
+    type("userName", "Ana");
+    roomCall("exitRoomByError", "Mais uma");
+    tap("errorOverlay/ok");
+    wait(9s);
+    tap("profile/save");
+    wait(2s);
+    EXPECT_TRUE(findShowing("userName")) << "the form stays for the answer that it awaits";
 }
 
 TEST_F(TableList, AStoredGameIsReenteredAndRetriedUntilItHasEnded) {
