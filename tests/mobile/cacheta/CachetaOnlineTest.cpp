@@ -141,6 +141,24 @@ TEST_F(CachetaOnline, ACardThatIsChosenRightAfterATakeCanBeThrownAtOnce) {
     EXPECT_EQ(server.last("onPlayMobile"), listOf("DISCARDPILE_CLIKED", Ids{"o07a07"}));
 }
 
+TEST_F(CachetaOnline, AClickThatMeetsTheTakenCardOnItsWayLetsNoFurtherOneThrowIt) {
+    open("CACHETA");
+    deal("NORTH");
+    call("discardCard", "NORTH", "p02a02", 2);
+    call("setCurrentPlayer", "SOUTH");
+    rest();
+    server.reply("onPlayMobile", true);
+    const Point pile = card("p02a02").stageBounds().center();
+    clickAt(pile);
+    call("boughtDiscardPile", "SOUTH", "p02a02");
+    wait(0.1s);
+    clickAt(pile + Point{30, 30});
+    ASSERT_TRUE(card("p02a02").selected);
+    wait(0.1s);
+    clickAt(pile);
+    EXPECT_EQ(server.count("onPlayMobile"), 1);
+}
+
 TEST_F(CachetaOnline, ACardIsDiscardedWhereTheFingerIsOnThePileOrTheCardHasLeftTheHand) {
     open("PIFPAF");
     deal("SOUTH");

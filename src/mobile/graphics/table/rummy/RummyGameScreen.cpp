@@ -331,7 +331,9 @@ void RummyGameScreen::handSorted(const Position& position, const Ids& hand) {
 void RummyGameScreen::onSelectCard(Card& card) {
     if (!isCardsSelectable_)
         return;
-    touchedHandSincePlay_ = true;
+    // The card just taken may fly past under a further click.
+    if (!card.highlight3())
+        touchedHandSincePlay_ = true;
     cards_->clearDrawnMarks();
     card.onSelected();
     SoundMananger::playSound("CardPlaySound");
