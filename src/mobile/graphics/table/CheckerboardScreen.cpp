@@ -94,7 +94,8 @@ void CheckerboardScreen::openBoard() {
 
 void CheckerboardScreen::currentPlayerStarted(const Position& position, Clip& light) {
     GameScreen::currentPlayerStarted(position, light);
-    if (gameActionsOpen_)
+    // The first turn may come before the board, and with it the panel.
+    if (gameActionsOpen_ && actionPanel().visible())
         scoreboard->hideProTutorial();
 }
 

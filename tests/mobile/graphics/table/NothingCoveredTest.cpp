@@ -443,6 +443,15 @@ TEST_F(NothingCovered, TheChipIsExplainedBesideTheGame) {
     }
 }
 
+TEST_F(NothingCovered, TheChipIsExplainedAlsoWhenTheFirstTurnComesBeforeTheBoard) {
+    open("DAMAS", {}, "RANKEADAPRO");
+    call("setCurrentPlayer", "SOUTH");
+    wait(20ms);
+    call("setColor", true);
+    rest();
+    EXPECT_TRUE(findShowing("tutorial"));
+}
+
 TEST_F(NothingCovered, ADominoLineTurnsClearOfTheIcons) {
     open("DOMINO");
     call("refreshFull", ids("66 06 03 33 23 24 44 45"), ids("00 01 02 04 05"), ids("11 12 13 14 15"),
