@@ -156,6 +156,16 @@ void DominoInput::handlePlay(DominoPiece& piece, Point point, Point touch) {
             table_.GameScreen::errorMessage("pieceNotConnect");
     }
     returnToSlot(piece);
+    // Only one tile may open the first hand. Online the table may not know which hand this is.
+    if (board_.line().isEmpty() && game_.engine())
+        selectOpeningTile();
+}
+
+void DominoInput::selectOpeningTile() {
+    const DominoPieces& hand = board_.myHand().pieces();
+    const auto mayOpen = [this](const auto& piece) { return game_.checkValidPlay(piece->tile(), RIGHT_SIDE); };
+    if (const auto opening = std::ranges::find_if(hand, mayOpen); opening != hand.end())
+        onPieceSelected(**opening);
 }
 
 std::optional<int> DominoInput::chooseEnd(Tile tile, Point point) const {

@@ -26,6 +26,7 @@ private:
     std::shared_ptr<DominoPiece> endDrag();
 
     void onPieceSelected(DominoPiece& piece);
+    void selectOpeningTile();
     void drawHelp(Tile tile);
     /// `point` decides the end; `touch` only the side that is reported for an opening tile.
     void handlePlay(DominoPiece& piece, Point point, Point touch);

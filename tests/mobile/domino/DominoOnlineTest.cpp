@@ -176,6 +176,7 @@ TEST_F(DominoOnline, TwoPlayersOpenWithTheHighestDoubleAndBuyFromTheBoneyard) {
     drain();
     EXPECT_EQ(server.count("onPlay"), 1);
     EXPECT_TRUE(line().empty());
+    EXPECT_FALSE(piece("44").selected) << "only practice knows which tile must open";
     tapTo("44", RIGHT_SIDE);
     EXPECT_EQ(line(), Ids{"44"});
     call("playPiece", "44", RIGHT_SIDE);

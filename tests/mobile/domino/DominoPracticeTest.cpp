@@ -1,5 +1,6 @@
 #include "DominoFixture.h"
 #include "mobile/domino/system/DominoSystem.h"
+#include "mobile/domino/system/DominoUtils.h"
 #include "mobile/graphics/table/BuracoScoreboard.h"
 #include "mobile/graphics/table/GameFinalScreen.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -121,6 +122,36 @@ TEST_P(DominoPractice, PlaysByTouchToFiftyAndIntoASecondGame) {
     }
     EXPECT_EQ(seen, wanted);
     takeTurn();
+    leave();
+}
+
+TEST_P(DominoPractice, AfterARefusedOpeningATapOnTheFeltPlaysTheTileThatOpens) {
+    boot();
+    do {
+        if (screen)
+            leave();
+        screen = &openPractice<DominoGameScreen>(GetParam());
+        chooseLevel(BotLevel::Easy);
+        drain();
+    } while (!screen->engine()->isUserOnTurn() || !line().empty());
+
+    const PieceId opener = getFirstPlay(data(), 0);
+    const std::string opening = idOstrevanToKelMobile(data(), opener);
+    const Ids held = hand("SOUTH");
+    const std::string wrong = held[held[0] == opening ? 1 : 0];
+    for (const bool byTap : {false, true}) {
+        byTap ? tapTo(wrong, RIGHT_SIDE) : dragTo(wrong, RIGHT_SIDE);
+        drain();
+        EXPECT_TRUE(line().empty());
+        EXPECT_EQ(piece(wrong).position(), piece(wrong).slot);
+        EXPECT_EQ(piece(opening).y(), piece(opening).slot.y - DominoRow::RAISE) << byTap;
+        EXPECT_TRUE(findShowing("rightHelp")) << byTap;
+    }
+    shot(GetParam() + "-opening");
+    tapAt(dropPoint(opening, RIGHT_SIDE));
+    wait(0.1s);
+    EXPECT_EQ(line(), Ids{opening});
+    EXPECT_EQ(data().table, PieceIds{opener});
     leave();
 }
 
