@@ -161,6 +161,9 @@ void TrilhaGameScreen::showPiecesOnDrawer(bool darkPiecesOnSouth, bool isRefresh
 
 void TrilhaGameScreen::refreshCurrentPlayer(const Position& position) {
     animTimeline.call(own([this, position] {
+                          // The match may have ended while this step was waiting.
+                          if (isGameOver())
+                              return;
                           giveTurn(position);
                           currentPlayerPosition = position;
                       }),
@@ -304,6 +307,7 @@ void TrilhaGameScreen::endGame(const Value& gameInfo) {
 }
 
 void TrilhaGameScreen::restartScreen() {
+    myTurn = false;
     hideIndicators();
     hideLoadingIcon();
     obj("selected").hide();

@@ -228,6 +228,23 @@ TEST_F(TrilhaTableTest, ThreePiecesFly) {
     EXPECT_EQ(trilha().finalScreen->result().team2names, std::vector<std::string>{"bia"});
 }
 
+TEST_F(TrilhaTableTest, TheEmptyBoardAfterAMatchTakesNoTaps) {
+    refresh({1, 5, 8}, {9, 15, 11}, 6, 6);
+    for (const bool afterAStall : {false, true}) {
+        if (afterAStall)
+            for (int moves = 0; moves < 8; ++moves)
+                call("movePiece", 9, 9, "NORTH");
+        call("setCurrentPlayer", "SOUTH");
+        call("endGameTrilha", 7, 6, "ana");
+        wait(6s);
+        passFinalScreen();
+        tapAt(pointOf(7));
+        EXPECT_EQ(server.count("onPlayMobile"), 0) << afterAStall;
+        call("showPiecesOnDrawer", true);
+        drain();
+    }
+}
+
 TEST_F(TrilhaTableTest, PlacesTheDraggedPieceAndKeepsTheColoursChosen) {
     refresh({1, 2, 3, 4}, {9}, 1, 0);
     const auto& south = pieces().of(Side::South);
