@@ -6,6 +6,7 @@
 #include "mobile/graphics/table/Die.h"
 #include "mobile/graphics/table/MatchResult.h"
 #include "mobile/sound/SoundMananger.h"
+#include "mobile/utils/ResourceBundle.h"
 #include "platform/core/Log.h"
 
 namespace kelmora::backgammon {
@@ -137,9 +138,19 @@ void BackgammonGameScreen::queueTurnOf(const Position& position) {
     animTimeline.call(own(takeTurn), PAUSE);
 }
 
+void BackgammonGameScreen::endTurnBefore(Side next) {
+    // The winner of the opening roll, and a turn that was restored, begin with their dice out.
+    if (!thrower_ || thrower_ == next)
+        return;
+    const std::string nick = getNickByPosition(positionName(*std::exchange(thrower_, std::nullopt)));
+    if (!dice_->state().getUnusedDices().empty())
+        animTimeline.call(own([this, notice = tr("playerPassedTurn2", nick)] { showMessage(notice); }));
+}
+
 void BackgammonGameScreen::setCurrentPlayer(const Position& position) {
     if (!hasSeat(position))
         return;
+    endTurnBefore(sideAt(position));
     ++playsTold_;
     // A play that has no answer yet will not be drawn, and its refusal must not offer it again.
     input_->reset();
@@ -181,7 +192,8 @@ void BackgammonGameScreen::sweepstakePlayer(const std::string& position) {
 }
 
 void BackgammonGameScreen::playerSweepstaked(const std::string& position) {
-    dice_->playerSweepstaked(sideAt(position));
+    thrower_ = sideAt(position);
+    dice_->playerSweepstaked(*thrower_);
 }
 
 void BackgammonGameScreen::rollDiceSweepstake(int numberRolled, int diceId, const std::string& color, bool) {
@@ -198,7 +210,8 @@ void BackgammonGameScreen::rollBothDices(int numberRolled1, int numberRolled2, c
         return logging::warning("Backgammon: dice cannot show " + std::to_string(numberRolled1) + " and " +
                                 std::to_string(numberRolled2));
     refresh_.reset();
-    dice_->showThrow(pieces_->sideOf(color), {numberRolled1, numberRolled2});
+    thrower_ = pieces_->sideOf(color);
+    dice_->showThrow(*thrower_, {numberRolled1, numberRolled2});
 }
 
 // Moves
@@ -285,6 +298,7 @@ void BackgammonGameScreen::showRestoredDice() {
         return;
     const auto& [color, thrown, state] = *refresh_->dice;
     refresh_->side = pieces_->sideOf(color);
+    thrower_ = thrown ? refresh_->side : std::nullopt;
     dice_->refresh(*refresh_->side, thrown, state);
     if (thrown && refresh_->side == Side::South)
         input_->suggestPiece();
@@ -323,6 +337,7 @@ void BackgammonGameScreen::restartScreen() {
     dice_->hide();
     pieces_->clear();
     refresh_.reset();
+    thrower_.reset();
 }
 
 } // namespace kelmora::backgammon

@@ -75,6 +75,8 @@ private:
 
     void showNick(const Position& position, const std::string& nick);
     void queueTurnOf(const Position& position);
+    /// Tells of a player who leaves dice unplayed.
+    void endTurnBefore(Side next);
     void startTurn(bool diceAreOut);
     /// Anew after each restoring call: whose dice they are, and what they allow, depends on the pieces and the numbers.
     void showRestoredDice();
@@ -89,6 +91,8 @@ private:
     std::optional<Refresh> refresh_;
     /// Brings the final screen. A game that starts before it has, finishes it first.
     Tween ending_;
+    /// Whose dice are out, as the calls tell it.
+    std::optional<Side> thrower_;
     /// Turns and moves, counted as the calls arrive, ahead of the timeline.
     int playsTold_ = 0;
 };

@@ -173,6 +173,7 @@ void TableDice::showThrow(Side side, std::array<std::optional<int>, 2> values) {
     for (const int index : BOTH)
         if (values.at(index))
             state_.dice.at(index) = {*values.at(index)};
+    told.playable = suggestTile(pieces_.counts(), state_, std::nullopt).has_value();
 
     const auto flight = latest_.at(told.thrown[0] ? 0 : 1);
     const bool awaited =
@@ -180,6 +181,7 @@ void TableDice::showThrow(Side side, std::array<std::optional<int>, 2> values) {
     if (!awaited)
         return animateDice(std::make_shared<Throw>(told));
     flight->values = told.values;
+    flight->playable = told.playable;
     for (const int index : BOTH)
         if (flight->landed.at(index))
             showDiceResult(*flight, index);
@@ -254,7 +256,7 @@ void TableDice::showDiceResult(const Throw& flight, int index) {
     showCounter(index, isDouble ? 2 : 1);
     if (flight.side == Side::North)
         return;
-    if (isDouble && index == 1)
+    if (isDouble && index == 1 && flight.playable)
         announceDouble(flight.values[1]);
     if (!onSweepstake && &flight == latest_.at(index).get())
         thrown.emit();

@@ -45,6 +45,8 @@ private:
         std::array<bool, 2> thrown;
         std::array<int, 2> values{};
         std::array<bool, 2> landed{};
+        /// Whether the user had a move when the values came.
+        bool playable = false;
 
         bool ofBoth() const { return thrown[0] && thrown[1]; }
     };

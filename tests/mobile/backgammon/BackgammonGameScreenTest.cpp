@@ -19,6 +19,9 @@ protected:
     static const BoardPieces& pieces() { return game().pieces(); }
     static const MoveInput& input() { return game().input(); }
     static BackgammonSystem& engine() { return *input().engine; }
+    bool isToldThatPassed(const std::string& position) const {
+        return showsText(tr("playerPassedTurn2", game().getNick(position)));
+    }
     static Disc& top(int tile) { return *pieces().on(tile).back(); }
     static Point pointOf(int tile) { return game().gameScreen->localToGlobal(pieces().geometry().onTile(tile, 3)); }
 
@@ -140,6 +143,7 @@ TEST_F(BackgammonTableTest, ATieAHitADoubleAndBearingOff) {
     expectEnginesBoard();
 
     // Point 5 is shut, so the bot's double 5 cannot enter.
+    waitUntil([this] { return isToldThatPassed("NORTH"); });
     throwDice("dado2");
     awaitMarks();
     wait(0.6s);
@@ -152,6 +156,44 @@ TEST_F(BackgammonTableTest, ATieAHitADoubleAndBearingOff) {
     expectEnginesBoard();
     wait(3s);
     EXPECT_EQ(game().finalScreen->result().team1points, 15);
+}
+
+TEST_F(BackgammonTableTest, ADoubleThatCannotEnterOnlyPassesTheTurn) {
+    boot();
+    openPractice<BackgammonGameScreen>("backgammon");
+    engine().setStartPosition({{{BAR, 1}}, {{19, 4}}});
+    engine().setNextDice({1, 2, 6, 6});
+    chooseLevel(BotLevel::Easy);
+    throwDice();
+    wait(1s);
+    throwDice();
+    waitUntil([this] { return showsText("Dados iguais!") || isToldThatPassed("SOUTH"); }, 5s, "a word on the throw");
+    EXPECT_TRUE(isToldThatPassed("SOUTH"));
+    wait(0.5s);
+    shot("backgammon-passed");
+    leave();
+}
+
+TEST_F(BackgammonTableTest, ATurnThatEndsWithDiceLeftIsSaidToHavePassed) {
+    refresh("WHITE", {{13, 2}, {4, 2}}, {{0, 1}, {1, 1}});
+    call("movePiece", 13, 8, 1);
+    call("setCurrentPlayer", "NORTH");
+    wait(2s);
+    EXPECT_TRUE(isToldThatPassed("SOUTH")) << "a part-played turn";
+    call("rollBothDices", 4, 4, "BLACK");
+    call("setCurrentPlayer", "SOUTH");
+    wait(3s);
+    EXPECT_TRUE(isToldThatPassed("NORTH"));
+
+    throwDice();
+    call("rollBothDices", 2, 1, "WHITE");
+    call("movePiece", 13, 11, 1);
+    call("movePiece", 11, 10, 2);
+    for (const char* seat : {"NORTH", "SOUTH", "NORTH"}) {
+        call("setCurrentPlayer", seat);
+        drain();
+        EXPECT_FALSE(isToldThatPassed("SOUTH") || isToldThatPassed("NORTH")) << "nothing left, and nobody has thrown";
+    }
 }
 
 TEST_F(BackgammonTableTest, TravellingUpwardsPlaysSumsEntersAndBearsOff) {
@@ -404,8 +446,11 @@ TEST_F(BackgammonTableTest, AGameThatStartsBeforeTheLastResultShowsIsKept) {
     call("bearOffPiece", "WHITE", 2, 2);
     call("endGameBackgammon", 15, 0);
     call("createPiece", "WHITE", 24, "WHITE");
+    call("setCurrentPlayer", "NORTH");
     call("beginDistribution2");
-    wait(7s);
+    wait(1s);
+    EXPECT_FALSE(isToldThatPassed("SOUTH")) << "the die that the last play has left";
+    wait(6s);
     passFinalScreen();
     ASSERT_EQ(pieces().on(24).size(), 1u);
     EXPECT_EQ(top(24).position(), pieces().placeOf(top(24)));
