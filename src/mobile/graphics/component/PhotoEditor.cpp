@@ -153,6 +153,7 @@ void PhotoEditor::onSaveImg() {
     } else {
         Dialogs::showOverlay(tr("youNeedInternetToChangeAvatar"));
     }
+    server.log("update photo " + Value(Layout::isLandscape()).toString());
     if (ScreenHeader* header = Screen::getActiveScreen().currentHeader())
         header->showNewPicture();
 }

@@ -290,6 +290,7 @@ TEST_P(ProfileHeaderTest, TheFramedPartOfAPhotoIsSentAndEarnsTheBonusOnce) {
     ASSERT_EQ(std::pair(photo->width(), photo->height()), std::pair(166, 218));
     for (const int y : {2, 215})
         EXPECT_TRUE((photo->pixel(83, y) & 0xF0F0F0) == 0x0000F0) << std::hex << photo->pixel(83, y);
+    EXPECT_EQ(server.last("log").at(1), Value(Layout::isLandscape() ? "update photo true" : "update photo false"));
     expectMessage(tr("avatarSuccessful"));
     EXPECT_EQ(header().currentFrame(), ProfileHeader::Profile);
 
