@@ -41,6 +41,14 @@ def bossa(chords, melody, beat):
 D_MINOR, G_SEVENTH = ("D3", "A2", "F3+A3+C4+E4"), ("G2", "D3", "F3+A3+B3+E4")
 C_MAJOR, A_MINOR, F_MAJOR = ("C3", "G2", "E3+G3+B3+D4"), ("A2", "E3", "G3+C4+E4"), ("F2", "C3", "A3+C4+E4")
 
+# The music of Bingo's lobby lasts as long as a countdown may: it is heard once, and fades at the end.
+BINGO_VERSE = [C_MAJOR, A_MINOR, F_MAJOR, G_SEVENTH, C_MAJOR, A_MINOR, D_MINOR, G_SEVENTH]
+BINGO_TUNE = ("E5 G5 - E5 C5 - D5 - E5 - C5 A4 - - - - A4 C5 - F5 E5 - C5 - D5 - B4 G4 - - - - "
+              "E5 G5 - C6 G5 - E5 - C5 - E5 A5 - - G5 - F5 - D5 F5 A5 - F5 - D5 - - B4 D5 - - -")
+BINGO_BRIDGE = [F_MAJOR, G_SEVENTH, C_MAJOR, A_MINOR, D_MINOR, G_SEVENTH, C_MAJOR, G_SEVENTH]
+BINGO_BRIDGE_TUNE = ("A5 - - F5 C5 - F5 - G5 - F5 D5 - - - - G5 - - E5 C5 - E5 - E5 - D5 C5 - - - - "
+                     "F5 - - D5 A4 - D5 - F5 - E5 D5 - B4 - - C5 - E5 G5 - - - - - - B4 D5 - F5 - -")
+
 # Name: (peak level, recipe).
 SOUNDS = {
     # Menus
@@ -118,9 +126,8 @@ SOUNDS = {
     "SoundMaumau": (0.55, lambda: mix((0, glide(620, 440, 0.22), 1), (0.27, glide(780, 520, 0.32), 1))),
     "SoundPass": (0.4, lambda: mix((0, knock(260, 0.1), 1), (0.05, swish(0.2, 1400, 500), 0.4))),
     # Bingo
-    "bingo_lobby_music": (0.5, lambda: bossa([C_MAJOR, A_MINOR, F_MAJOR, G_SEVENTH, C_MAJOR, G_SEVENTH],
-                                             "E5 G5 - E5 C5 - D5 - E5 - C5 A4 - - - - A4 C5 - F5 E5 - C5 - "
-                                             "D5 - B4 G4 - - - - E5 G5 - C6 G5 - E5 - D5 - - B4 D5 - - -", 0.42)),
+    "bingo_lobby_music": (0.5, lambda: bossa([*BINGO_VERSE, *BINGO_VERSE, *BINGO_BRIDGE, *BINGO_VERSE],
+                                             " ".join((BINGO_TUNE, BINGO_TUNE, BINGO_BRIDGE_TUNE, BINGO_TUNE)), 0.42)),
     "bingo_5_secounds": (0.4, lambda: tune(bell, "A5 A5 A5", 0.16, 0.25)),
     "bola_nova": (0.4, lambda: mix(*((t, knock(820, 0.05), 1 - t * 3) for t in (0, 0.11, 0.18, 0.22)))),
     "bola_sfx": (0.35, lambda: glide(420, 260, 0.08)),

@@ -3,6 +3,7 @@
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
+#include "platform/audio/Audio.h"
 #include "platform/device/Application.h"
 #include "support/app/TableTest.h"
 #include "support/platform/ScriptedDevice.h"
@@ -525,6 +526,13 @@ TEST_F(Bingo, TheCallerSaysEveryBallInItsTurnAndJokesAboutSome) {
     }
     EXPECT_EQ(said, 75);
     EXPECT_GT(jokes, 0);
+}
+
+TEST_F(Bingo, TheLobbyMusicLastsForAWholeCountdown) {
+    bool isOver = false;
+    audio::play("bingo_lobby_music", 1, appOwner().own([&] { isOver = true; }));
+    wait(45s);
+    EXPECT_FALSE(isOver);
 }
 
 TEST_F(Bingo, TheTutorialIsPlayedToItsReward) {
