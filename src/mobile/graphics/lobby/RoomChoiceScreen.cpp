@@ -367,6 +367,9 @@ void RoomChoiceScreen::openRanking() {
 }
 
 void RoomChoiceScreen::enterRoomAndTable(int table) {
+    // Bingo has no list of tables: a lounge is one.
+    if (const auto lounge = loungeNumber(selectedRoomType))
+        return playLounge(*lounge);
     auto& room = push<MobileRoomScreen>(Selection::selectedGameType, selectedRoomType);
     if (table != -1)
         room.enterTableSoon(table);

@@ -51,8 +51,11 @@ std::vector<std::string> offlineRoomList(const std::string& gameType) {
 }
 
 std::optional<int> loungeNumber(const std::string& roomId) {
-    constexpr std::string_view PREFIX = "LEVEL_";
-    return roomId.starts_with(PREFIX) ? QXStringUtils::parseInt(roomId.substr(PREFIX.size())) : std::nullopt;
+    const std::string name = QXStringUtils::toUpperCase(roomId);
+    const auto lounges = offlineRoomList("bingo");
+    const auto found =
+        std::ranges::find_if(lounges, [&](const auto& lounge) { return name == lounge || name == "BINGO_" + lounge; });
+    return found == lounges.end() ? std::nullopt : std::optional(static_cast<int>(found - lounges.begin()) + 1);
 }
 
 int playersInRoom(const Map& counts, const std::string& roomId, const std::string& gameType) {

@@ -19,7 +19,7 @@ std::vector<RoomEntry> parseRoomList(const std::vector<std::string>& entries);
 /// What is listed while there is no server to ask.
 std::vector<std::string> offlineRoomList(const std::string& gameType);
 
-/// 1 to 3 for a bingo lounge.
+/// 1 to 3 for a bingo lounge, which is "LEVEL_2" in the list and "bingo_level_2" once chosen.
 std::optional<int> loungeNumber(const std::string& roomId);
 
 int playersInRoom(const Map& counts, const std::string& roomId, const std::string& gameType);

@@ -6,6 +6,7 @@
 #include "mobile/graphics/component/Choice2Overlay.h"
 #include "mobile/graphics/lobby/RankeadaProScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
+#include "mobile/graphics/lobby/RoomList.h"
 #include "mobile/graphics/lobby/RoomRoad.h"
 #include "mobile/graphics/lobby/RoomScreen.h"
 #include "mobile/graphics/screen/OpenScreens.h"
@@ -138,6 +139,8 @@ void Tindrel::showInviteGameNotification(const std::string& nick, const std::str
         isAsking(Screen::getActiveScreen()))
         return;
     const std::string game = QXStringUtils::toLowerCase(gameType);
+    const auto lounge = loungeNumber(roomType);
+    const std::string room = lounge ? "LEVEL_" + std::to_string(*lounge) : roomType;
     const std::string number = roomType == TOURNAMENT_ROOM ? "" : std::to_string(table);
     Screen& screen = firstScreen();
     const auto accept = [nick, gameType, roomType, table] {
@@ -148,8 +151,8 @@ void Tindrel::showInviteGameNotification(const std::string& nick, const std::str
         }
         gotoGameAndTable(gameType, roomType, table);
     };
-    screen.showOptionDialog(QXStringUtils::trim(tr("inviteToPlayBody", nick, tr(game), tr(roomType), number)),
-                            {tr("no")}, {tr("yes"), screen.own(accept), Dialogs::onceNoticed()}, true);
+    screen.showOptionDialog(QXStringUtils::trim(tr("inviteToPlayBody", nick, tr(game), tr(room), number)), {tr("no")},
+                            {tr("yes"), screen.own(accept), Dialogs::onceNoticed()}, true);
 }
 
 void Tindrel::gotoGameAndTable(const std::string& gameType, const std::string& roomType, int table) {

@@ -147,6 +147,12 @@ TEST_F(Friends, anInvitationOpensItsTableFromWhereverThePlayerIs) {
     EXPECT_THAT(server.last("initRoom"), testing::IsSupersetOf({Value("DOMINO"), Value("RANKEADAPRO")}));
     acceptInvitation("DAMAS", "GALERA", 8);
     expectSeatRequest("damas", "GALERA", 8);
+
+    for (const auto& [lounge, level] : {std::pair{"bingo_level_2", 1}, {"LEVEL_3", 2}}) {
+        acceptInvitation("BINGO", lounge, 0);
+        EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen") << lounge;
+        EXPECT_EQ(server.last("enterBingoGame").at(0), Value(level)) << lounge;
+    }
 }
 
 TEST_F(Friends, anInvitationLeadsAwayFromAWaitingTableButNeverFromARunningGame) {
