@@ -24,6 +24,8 @@ constexpr std::array PLACEHOLDER_TITLES{"top500", "top2000", "kelTournament", "o
 /// A game's only level passes for the beginners' one, in its trophy and in the subscriber counts.
 constexpr int SINGLE_LEVEL_TROPHY = 3;
 constexpr int SINGLE_LEVEL_INDEX = 2;
+/// Starts fall on whole minutes. The server gets a second to move on to the next one.
+constexpr std::chrono::milliseconds MINUTE = 1min, PAST_THE_MINUTE = 1s;
 
 bool hasSingleLevel() {
     return TournamentChoiceScreen::tournamentData && TournamentChoiceScreen::tournamentData->size() == 1;
@@ -85,11 +87,15 @@ void TournamentChoiceScreen::init() {
     bottomBar->ajustBottomBar();
     if (!QXMEUser::isNotLogged())
         requestLists();
+    watchStart();
 }
 
 void TournamentChoiceScreen::reinit() {
     if (lastOri == isLandscape()) {
         showCards(); // the language may have changed
+        // The start that it was left for has passed.
+        if (QXMESharedController::getInstance().isConnected())
+            requestLists();
     } else {
         const bool wasAsking = closeFeeDialog();
         if (wasAsking)
@@ -106,7 +112,7 @@ void TournamentChoiceScreen::languageChanged() {
 
 void TournamentChoiceScreen::deInit() {
     closeFeeDialog();
-    if (!levelsArrived_)
+    if (awaitsLevels_)
         removeSimpleLoading();
     Screen::deInit();
 }
@@ -137,6 +143,7 @@ void TournamentChoiceScreen::requestLists() {
         showCards();
     };
     showSimpleLoading();
+    awaitsLevels_ = true;
     auto& server = QXMESharedController::getInstance();
     const std::string& game = Selection::selectedGameType;
     askServer("getOrderedTournamentTimes", {game, minutesBehindUtc(Scheduler::getInstance().wallClock())},
@@ -145,16 +152,42 @@ void TournamentChoiceScreen::requestLists() {
     server.propagateMethodCallback("MobileLoginHandler.getAllSubscribedPlayers", own(onSubscribers), game);
 }
 
+void TournamentChoiceScreen::watchStart() {
+    const std::chrono::milliseconds now(Scheduler::getInstance().wallClock());
+    startWatch_.startOnce(MINUTE + PAST_THE_MINUTE - now % MINUTE, own(&TournamentChoiceScreen::renewStart));
+}
+
+void TournamentChoiceScreen::renewStart() {
+    watchStart();
+    if (&getActiveScreen() != this)
+        return;
+    const auto onReply = [this](const Value& times) {
+        if (!times.isNull() && times.to<std::vector<std::string>>() != times_)
+            requestLists();
+    };
+    QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.getOrderedTournamentTimes",
+                                                                own(onReply), Selection::selectedGameType,
+                                                                minutesBehindUtc(Scheduler::getInstance().wallClock()));
+}
+
 void TournamentChoiceScreen::onTimes(const Value& times) {
-    times_ = times.to<std::vector<std::string>>();
-    if (selectedTab_ >= times_.size())
-        selectedTab_ = 0;
+    const auto before = std::exchange(times_, times.to<std::vector<std::string>>());
+    if (times_ != before) {
+        // The chosen time has moved up if the one before it has passed.
+        const auto chosen =
+            selectedTab_ < before.size() ? std::ranges::find(times_, before[selectedTab_]) : times_.end();
+        selectedTab_ = chosen == times_.end() ? 0 : chosen - times_.begin();
+        // The fee was for the start that has passed.
+        if (closeFeeDialog())
+            pendingChoice_ = selectedTournamentType;
+    }
     showTabs();
     showCards();
 }
 
 void TournamentChoiceScreen::onLevels(const Value& levels) {
     removeSimpleLoading();
+    awaitsLevels_ = false;
     if (levels.isNull())
         return;
     tournamentData = levels.to<std::vector<QXMETournamentData>>();

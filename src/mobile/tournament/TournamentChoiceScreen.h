@@ -2,6 +2,7 @@
 
 #include "mobile/game/TournamentState.h"
 #include "mobile/graphics/screen/Screen.h"
+#include "platform/time/Timer.h"
 
 namespace kelmora {
 
@@ -39,6 +40,8 @@ protected:
 
 private:
     void requestLists();
+    void watchStart();
+    void renewStart();
     void onTimes(const Value& times);
     void onLevels(const Value& levels);
     void showTabs();
@@ -52,10 +55,12 @@ private:
     std::size_t selectedTab_ = 0;
     /// `tournamentData` may be another game's until this is set.
     bool levelsArrived_ = false;
+    bool awaitsLevels_ = false;
     std::optional<std::string> pendingChoice_;
     /// By tab, then by level index.
     std::map<std::pair<std::size_t, int>, int> subscribers_;
     std::shared_ptr<SubscriptionDialog> feeDialog_;
+    Timer startWatch_;
 };
 
 } // namespace kelmora

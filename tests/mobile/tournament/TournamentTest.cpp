@@ -149,6 +149,32 @@ TEST_P(TournamentRoad, LeadsFromTheFeeToTheFinalStandings) {
 
 INSTANTIATE_TEST_SUITE_P(Orientations, TournamentRoad, testing::Bool());
 
+TEST_F(Tournament, AStartThatHasPassedIsNotOfferedNorTakenForTheNext) {
+    openChoice();
+    tap("choice3");
+    tap("SubscriptionDialog/ok");
+    server.reply("getOrderedTournamentTimes", listOf("15:00", "16:00", "17:00", "18:00"));
+    pressBack();
+    EXPECT_EQ(textAt("time1.time"), "15:00") << "back from the waiting room";
+    tap("choice3");
+    EXPECT_TRUE(findShowing("SubscriptionDialog")) << "the next start has a fee of its own";
+
+    server.reply("getOrderedTournamentTimes", listOf("16:00", "17:00", "18:00", "19:00"));
+    wait(61s);
+    EXPECT_EQ(textAt("time1.time"), "16:00") << "while the levels are open";
+    wait(Dialogs::NOTICE_TIME);
+    tap("SubscriptionDialog/ok");
+    tap("remember");
+    EXPECT_EQ(server.last("subscribePlayerInTournament"), listOf("domino", 2, "16:00"));
+    pressBack();
+
+    tap("time3");
+    server.reply("getOrderedTournamentTimes", listOf("17:00", "18:00", "19:00", "20:00"));
+    wait(61s);
+    tap("choice3");
+    EXPECT_EQ(server.last("subscribePlayerInTournament"), listOf("domino", 2, "18:00")) << "the time that was chosen";
+}
+
 TEST_F(Tournament, LaterTimesSubscribeButLockedAndDearLevelsStayShut) {
     openChoice();
     tap("time3");
