@@ -162,7 +162,8 @@ void TournamentChoiceScreen::renewStart() {
     if (&getActiveScreen() != this)
         return;
     const auto onReply = [this](const Value& times) {
-        if (!times.isNull() && times.to<std::vector<std::string>>() != times_)
+        // Once uncovered again, it asks by itself.
+        if (&getActiveScreen() == this && !times.isNull() && times.to<std::vector<std::string>>() != times_)
             requestLists();
     };
     QXMESharedController::getInstance().propagateMethodCallback("MobileLoginHandler.getOrderedTournamentTimes",
@@ -177,12 +178,12 @@ void TournamentChoiceScreen::onTimes(const Value& times) {
         const auto chosen =
             selectedTab_ < before.size() ? std::ranges::find(times_, before[selectedTab_]) : times_.end();
         selectedTab_ = chosen == times_.end() ? 0 : chosen - times_.begin();
-        // The fee was for the start that has passed.
-        if (closeFeeDialog())
-            pendingChoice_ = selectedTournamentType;
     }
     showTabs();
     showCards();
+    // The fee was for the start that has passed.
+    if (times_ != before && closeFeeDialog())
+        tournamentSelected(std::string(*selectedTournamentType));
 }
 
 void TournamentChoiceScreen::onLevels(const Value& levels) {

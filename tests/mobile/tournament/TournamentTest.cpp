@@ -175,6 +175,27 @@ TEST_F(Tournament, AStartThatHasPassedIsNotOfferedNorTakenForTheNext) {
     EXPECT_EQ(server.last("subscribePlayerInTournament"), listOf("domino", 2, "18:00")) << "the time that was chosen";
 }
 
+TEST_F(Tournament, TimesThatComeLastKeepTheFeesQuestionAndReachNoOtherScreen) {
+    server.hold("getOrderedTournamentTimes");
+    openChoice();
+    tap("choice3");
+    server.answer("getOrderedTournamentTimes", listOf("14:00", "15:00", "16:00", "17:00"));
+    wait(Dialogs::NOTICE_TIME);
+    tap("SubscriptionDialog/ok");
+    tap("remember");
+    EXPECT_EQ(server.last("subscribePlayerInTournament"), listOf("domino", 2, "14:00"));
+    pressBack();
+
+    wait(61s);
+    tap("choice4");
+    wait(7s);
+    server.hold("getTournamentDataAndType");
+    server.answer("getOrderedTournamentTimes", listOf("15:00", "16:00", "17:00", "18:00"));
+    server.answer("getOrderedTournamentTimes", listOf("15:00", "16:00", "17:00", "18:00"));
+    wait(1s);
+    EXPECT_FALSE(Dialogs::hasSimpleLoading());
+}
+
 TEST_F(Tournament, LaterTimesSubscribeButLockedAndDearLevelsStayShut) {
     openChoice();
     tap("time3");
