@@ -147,7 +147,7 @@ GAMES = {
     "spades": (lone_suit("e"), "Espadas"),
     "hearts": (lone_suit("c"), "Copas"),
     "trilha": (mill(), "Trilha"),
-    "parchis": (at(-32, -6, pawn(GREEN)) + at(32, -6, pawn(GOLD)) + at(0, -14, pawn(RED), scale=1.15) + at(0, 33, die(5), turn=12, scale=0.85), "Ludo"),
+    "parchis": (at(-32, -6, pawn(GREEN)) + at(32, -6, pawn(GOLD)) + at(0, -14, pawn(RED), scale=1.15) + at(0, 33, die(5), turn=12, scale=0.85), "Parchis"),
     "bingo": (at(0, -23, ball("7", RED)) + at(-25, 19, ball("22", GOLD)) + at(25, 21, ball("90", GREEN)), "Bingo"),
     "scala40": ("".join(at(-25 + i * 25, 6 - i * 10, card(f"{rank}p"), scale=0.92) for i, rank in enumerate("789")) + ribbon("40", 50), "Scala 40"),
     "backgammon": (points(), "Gamão"),
@@ -173,7 +173,7 @@ TRANSLATED = {
     "sketch": ("Sketch", "Garabato", "Croquis", "Schizzo"),
     "spades": ("Spades", "Picas", "Pique", "Picche"),
     "hearts": ("Hearts", "Corazones", "Dame|de pique", "Cuori"),
-    "parchis": ("Ludo", "Parchís", "Ludo", "Ludo"),
+    "parchis": ("Parchis", "Parchís", "Parchis", "Parchis"),
 }
 
 

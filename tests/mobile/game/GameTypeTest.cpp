@@ -20,6 +20,8 @@ TEST(GameType, EveryGameIsUnlockedAndFoundByItsNameInEveryLanguage) {
                             testing::Contains(QXStringUtils::toLowerCase(id)))
                     << list << locale;
         }
+        // In Ludo a six brings a piece out.
+        EXPECT_THAT(GameType::getGameName(GameType::PARCHIS), testing::StartsWith("Parch")) << locale;
     }
 }
 
