@@ -276,6 +276,19 @@ void CachetaGameScreen::onGoodResult(bool onGood) {
     }
 }
 
+void CachetaGameScreen::errorMessage(const std::string& text) {
+    RummyGameScreen::errorMessage(text);
+    if (text != "burned")
+        return;
+    // A claim that failed ends the declaration, and with it what the user may do in another's turn.
+    if (!isUsersTurn()) {
+        buying_ = false;
+        actionButton().hide();
+        RummyCards::setTopPlayable(cards().discardList, false);
+    }
+    onGoodResult(false);
+}
+
 void CachetaGameScreen::onGoOutResult(bool wentOut) {
     hideLoadingIcon();
     if (!wentOut && buying_)

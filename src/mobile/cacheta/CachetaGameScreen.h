@@ -48,6 +48,8 @@ public:
         return position == "WEST" ? "bottom_right" : "bottom_left";
     }
     void languageChanged() override;
+    using RummyGameScreen::errorMessage;
+    void errorMessage(const std::string& text) override;
 
 protected:
     std::shared_ptr<Clip> getGameScreen() override { return makeClip("CachetaScreen"); }

@@ -193,6 +193,13 @@ TEST_F(CachetaOnline, ACardIsDiscardedWhereTheFingerIsOnThePileOrTheCardHasLeftT
     }
 }
 
+TEST_F(CachetaOnline, ADiscardBeforeTheDrawIsToldToAwaitIt) {
+    open("CACHETA");
+    deal("SOUTH");
+    rest();
+    expectDiscardsToAwaitTheDraw("o07a07");
+}
+
 TEST_F(CachetaOnline, ACardDroppedNowhereGoesBackAfterWhatIsQueued) {
     open("CACHETA");
     deal("NORTH");
@@ -244,6 +251,32 @@ TEST_F(CachetaOnline, DeclaresClaimsABlinkingDiscardAndGoesOut) {
     shot("cacheta-melds");
     wait(3s);
     EXPECT_EQ(server.count("onEndMatch"), 1);
+}
+
+TEST_F(CachetaOnline, WhoBurnsIsNoLongerOnGoodAndMayDeclareAgain) {
+    open("CACHETA");
+    deal("SOUTH");
+    rest();
+    server.reply("onOnGoodClikedMobile", true);
+    server.reply("onGoOutJump", false);
+    for (const std::string turn : {"NORTH", "SOUTH"}) {
+        call("setCurrentPlayer", "SOUTH");
+        rest();
+        tap("cacheta_na_boa");
+        rest();
+        call("setCurrentPlayer", turn);
+        call("errorMessage", "watingPlayerOnGood");
+        rest();
+        EXPECT_TRUE(findShowing("cacheta_na_boa") && screen().isOnGood());
+
+        call("errorMessage", "burned");
+        wait(0.2s);
+        EXPECT_TRUE(showsText(tr("burned")));
+        EXPECT_FALSE(screen().isOnGood());
+        EXPECT_EQ(findShowing("cacheta_na_boa") != nullptr, turn == "SOUTH");
+        EXPECT_EQ(screen().isBuying(), turn == "SOUTH");
+        EXPECT_EQ(buttonLabel(), "Na boa");
+    }
 }
 
 TEST_F(CachetaOnline, ARefreshDropsTheOldHandAndRestoresADrawnCard) {

@@ -2,6 +2,7 @@
 
 #include "mobile/graphics/table/rummy/RummyGameScreen.h"
 #include "mobile/graphics/table/rummy/RummyTutorial.h"
+#include "mobile/utils/ResourceBundle.h"
 #include "support/app/TableTest.h"
 
 namespace kelmora::test {
@@ -56,6 +57,23 @@ protected:
     void dropOnPile(Card& moved) {
         const Rect pile = table().obj("discard").stageBounds();
         dragAt(moved.localToGlobal({-60, -80}), {pile.center().x, pile.bottom() - 10});
+    }
+
+    /// Before the draw, only an attempt to discard is answered.
+    void expectDiscardsToAwaitTheDraw(const std::string& id) {
+        const Point pile = table().obj("discard").position();
+        const Point besideItsNeighbour = cards().myHand().at(3)->position() + Point{30, 0};
+        for (const auto& [seat, to, told] :
+             {std::tuple{"SOUTH", besideItsNeighbour, false}, {"SOUTH", pile, true}, {"WEST", pile, false}}) {
+            call("setCurrentPlayer", seat);
+            rest();
+            carry(card(id), to);
+            wait(0.2s);
+            EXPECT_EQ(showsText(tr("mustbuy")), told) << seat << " " << to.x;
+            rest();
+            expectTidyHand();
+        }
+        EXPECT_EQ(server.count("onPlayMobile"), 0);
     }
 
     /// Until nothing moves.

@@ -378,6 +378,13 @@ void RummyGameScreen::playDrop(Card& card, Point touch) {
         playOnBoard(card, touch);
 }
 
+bool RummyGameScreen::refuseEarlyDiscard(const Card& card, Point touch) {
+    if (!buying_ || !myTurn || !isUsersTurn() || dropPlace(card, touch) != DropPlace::Pile)
+        return false;
+    errorMessage("mustbuy");
+    return true;
+}
+
 bool RummyGameScreen::hasJustTaken() const {
     return !touchedHandSincePlay_ && Scheduler::getInstance().now() - takeShownAt_ < PointerRouter::DOUBLE_CLICK_TIME;
 }

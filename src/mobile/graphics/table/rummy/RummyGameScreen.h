@@ -49,6 +49,8 @@ public:
     /// Lights the card while dropping it would be a play, and tells whether it would.
     virtual bool checkDrag(Card& card, Point touch);
     void playDrop(Card& card, Point touch);
+    /// Tells a user who drops a card of the hand on the discard pile before drawing that the draw comes first.
+    bool refuseEarlyDiscard(const Card& card, Point touch);
     /// A card dropped on the hand goes in front of the last card that it touches, unless this says otherwise.
     virtual bool goesAfterTarget(const Card&) const { return false; }
     virtual void endDrag(Card& card) { card.setHighlight(false); }

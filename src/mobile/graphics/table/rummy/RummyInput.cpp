@@ -61,7 +61,7 @@ void RummyInput::onRelease(PointerEvent& release) {
         onTap(*card, release.position);
     else if (game_.checkDrag(*card, release.position))
         game_.playDrop(*card, release.position);
-    else if (!mine || !reorder(*card, release.position))
+    else if (!mine || game_.refuseEarlyDiscard(*card, release.position) || !reorder(*card, release.position))
         cards_.restoreDraggedCard(*card);
     game_.endDrag(*card);
 }
