@@ -6,24 +6,48 @@ from table_parts import *
 IN_GAME = 0.75
 HIDDEN, BLIND, PLACE = dict(visibility="hidden"), dict(pointer_events="none"), dict(data_marker="")
 
-# What the tutorial outlines on the Cacheta table.
+TAKE_AND_DISCARD = "Na sua vez, compre uma carta do monte ou do lixo e depois descarte uma."
+DISCARD_ONE = "Agora descarte uma carta que não serve: arraste-a até o lixo, ou toque nela e depois no lixo."
+
+# What the tutorial says, and what it outlines on the Cacheta table.
 HAND, PILES, DISCARD = (164, 450, 774, 200), (420, 218, 306, 186), (596, 232, 130, 172)
 BUTTON, SORT = (936, 476, 188, 88), (936, 560, 188, 76)
-PAGES = (
+CACHETA_PAGES = (
     ("Vamos aprender! Você tem 9 cartas, e vence a rodada quem primeiro combinar todas em trincas e sequências.", [HAND]),
     ("Trinca são três cartas do mesmo valor e de naipes diferentes, como os seus setes. Um naipe repetido pode entrar como carta extra.", [(164, 450, 284, 200)]),
     ("Sequência são três ou mais cartas seguidas do mesmo naipe, como o seu 8, 9 e 10 de ouros.", [(438, 450, 214, 200)]),
-    ("Na sua vez, compre uma carta do monte ou do lixo e depois descarte uma.", [PILES]),
+    (TAKE_AND_DISCARD, [PILES]),
     ("A carta virada sob o monte define os curingas: o valor seguinte, da mesma cor. Um curinga substitui qualquer carta.", [(322, 258, 116, 124), (742, 244, 156, 152)]),
     # The next two wait for a play.
     ("É a sua vez! Toque no monte ou no lixo para comprar, ou arraste a carta até a sua mão.", [PILES]),
-    ("Agora descarte uma carta que não serve: arraste-a até o lixo, ou toque nela e depois no lixo.", [DISCARD]),
+    (DISCARD_ONE, [DISCARD]),
     ("As marcas coloridas mostram os jogos prontos. Arraste as cartas para juntá-las, ou toque em Ordenar.", [HAND, SORT]),
     ("Quando faltar só uma carta para bater, toque em Na boa para avisar a mesa.", [BUTTON]),
     ("Com 9 ou 10 cartas combinadas, toque em Bater para vencer a rodada.", [BUTTON]),
     ("Quem está na boa pode bater com o descarte de qualquer jogador: toque na carta enquanto ela pisca. Se ela não servir, você queima!", [DISCARD]),
     ("Quando alguém bate, os outros perdem 1 ponto, ou 2 se for com 10 cartas. Quem fica sem pontos sai do jogo.", [(98, 564, 64, 64)]),
     ("Pronto, você já sabe jogar. Boa sorte!", []),
+)
+
+# The same for Scala 40.
+SCALA40_HAND, SCALA40_DRAWN_HAND, SCALA40_BOARD = (204, 480, 878, 170), (204, 480, 960, 170), (206, 222, 758, 246)
+SCALA40_PILES, SCALA40_DECK, SCALA40_DISCARD = (8, 400, 194, 146), (106, 400, 96, 146), (8, 400, 98, 146)
+SCALA40_BUTTON, SCALA40_SORT = (962, 382, 172, 88), (966, 306, 76, 76)
+SCALA40_PAGES = (
+    ("Vamos aprender! Você tem 13 cartas, e vence a rodada quem primeiro ficar sem nenhuma.", [SCALA40_HAND]),
+    ("Trinca são três ou quatro cartas do mesmo valor, todas de naipes diferentes.", []),
+    ("Sequência são três ou mais cartas seguidas do mesmo naipe. O ás vem antes do 2 ou depois do rei.", []),
+    ("Um curinga substitui qualquer carta de uma trinca ou sequência.", []),
+    (TAKE_AND_DISCARD, [SCALA40_PILES]),
+    # The next two wait for a play.
+    ("É a sua vez! Toque no monte para comprar uma carta, ou arraste-a até a sua mão.", [SCALA40_DECK]),
+    (DISCARD_ONE, [SCALA40_DISCARD]),
+    ("As marcas coloridas mostram os jogos prontos. Arraste as cartas para juntá-las, ou toque nas setas para ordená-las.", [SCALA40_DRAWN_HAND, SCALA40_SORT]),
+    ("Para abrir, os seus primeiros jogos devem somar pelo menos 40 pontos. As figuras valem 10, e o ás, 11, ou 1 antes do 2.", []),
+    ("Este botão soma os jogos marcados. Com 40 pontos ou mais, toque nele para baixá-los.", [SCALA40_BUTTON]),
+    ("Depois de abrir, baixe mais jogos ou complete os da mesa: arraste a carta até um jogo, ou toque nela e depois no jogo.", [SCALA40_BOARD]),
+    ("Troque um curinga da mesa pela carta que ele substitui: arraste-a até o jogo e fique com o curinga.", [SCALA40_BOARD]),
+    ("Para fechar a rodada, descarte a última carta. Os outros somam pontos, e quem chega ao limite sai do jogo. Boa sorte!", [SCALA40_DISCARD]),
 )
 
 
@@ -58,16 +82,16 @@ def shared(sheet):
     sheet.add("OnGoodBalloon", 160, 56, *popping(8, use("OnGoodTag", name="tag")), centred=True, data_stop=8)
 
 
-def tutorial(sheet):
+def tutorial(sheet, symbol, pages):
     def outline(box):
         return rect(*box, 16, **pen(GOLD, 14, 0.25)) + rect(*box, 16, **pen(GOLD, 4))
 
-    last = len(PAGES)
-    outlines = named("outline", *(frame(i + 1, *map(outline, boxes)) for i, (_, boxes) in enumerate(PAGES) if boxes), data_length=len(PAGES))
-    sheet.add("TutorialCacheta", STAGE_W, STAGE_H,
+    last = len(pages)
+    outlines = named("outline", *(frame(i + 1, *map(outline, boxes)) for i, (_, boxes) in enumerate(pages) if boxes), data_length=last)
+    sheet.add(symbol, STAGE_W, STAGE_H,
               named("background", rect(0, 0, STAGE_W, STAGE_H, 0, BLACK, fill_opacity=0.05), outlines, **BLIND),
               named("bg", use("Panel", 0, 0, 736, 136), circle(48, 68, 30, gilt()), icon("lightbulb_outline", 26, 46, 44, INK), x=200, y=76),
-              *(label(words, 292, 82, 580, 94, 22, INK, 600, "start", wrap=True, data_frames=i + 1, **BLIND) for i, (words, _) in enumerate(PAGES)),
+              *(label(words, 292, 82, 580, 94, 22, INK, 600, "start", wrap=True, data_frames=i + 1, **BLIND) for i, (words, _) in enumerate(pages)),
               label("Toque aqui para continuar", 292, 176, 580, 28, 18, "#1F6B47", 700, "start", name="btnText", data_frames="1-5,8-13", **BLIND),
               named("close", *(use("RoundSecondary", 6, 6, 52, 52, icon=sign, data_frames=frames) for sign, frames in (("arrow_forward", f"1-5,8-{last - 1}"), ("close", last))),
                     hitbox(0, 0, 64, 64), x=872, y=78))
@@ -141,8 +165,11 @@ def scala40(sheet):
 
 def draw():
     sheet = TableSheet("rummy")
-    for family in (shared, tutorial, cacheta, scala40):
-        family(sheet)
+    shared(sheet)
+    tutorial(sheet, "TutorialCacheta", CACHETA_PAGES)
+    cacheta(sheet)
+    tutorial(sheet, "TutorialScala40", SCALA40_PAGES)
+    scala40(sheet)
     sheet.write()
 
 

@@ -52,7 +52,7 @@ void Scala40GameScreen::setUp() {
     suitChoice_ = std::make_unique<SuitChoice>(*this, cards());
     counters_->hide();
     cards().dealt.connect(own(counters_.get(), &PileCounters::setDeckSize));
-    tutorial().pointsAtTable = false;
+    tutorial().symbol = "TutorialScala40";
     timeBar().setScaleX(0);
     for (const Position& position : directions)
         seats().avatarAt(position)->gotoAndStop("parchis");

@@ -1,6 +1,10 @@
 #include "mobile/scala40/Scala40GameScreen.h"
+
+#include "mobile/utils/ResourceBundle.h"
 #include "support/app/RummyTest.h"
 #include "support/platform/Sandbox.h"
+
+#include <gmock/gmock.h>
 
 namespace kelmora::scala40 {
 namespace {
@@ -104,6 +108,11 @@ TEST_F(Scala40Table, ThePileTakesNoDiscardRightAfterGivingItsCardButDoesAfterADr
     call("boughtFromDrawDeck", "SOUTH", "e10a09", "c01a13");
     tapAt(besideTheCard);
     EXPECT_EQ(lastPlay(), listOf("DISCARDPILE_CLIKED", Ids{"p11a10"}, -1));
+}
+
+TEST_F(Scala40Table, ADiscardBeforeTheDrawIsToldToAwaitIt) {
+    start("SOUTH");
+    expectDiscardsToAwaitTheDraw("o07a06");
 }
 
 TEST_F(Scala40Table, GathersSelectedCardsForTheBoard) {
@@ -297,15 +306,61 @@ TEST_F(Scala40Table, TheEndOfAHandLeavesTheButtonAndShowsEveryPanel) {
     EXPECT_TRUE(findShowing("scala40_open"));
 }
 
-TEST_F(Scala40Table, ShowsTheTutorialOnlyWhenArmed) {
+TEST_F(Scala40Table, ShowsTheTutorialOnlyWhenArmedAndTeachesItsOwnGame) {
     start("SOUTH");
     EXPECT_EQ(page(), 0);
     call("setShowTutorial", true);
+    call("setCurrentPlayer", "EAST");
+    rest();
+    std::string taught;
+    const auto read = [&](int upTo) {
+        for (;; tap("bg")) {
+            wait(0.6s);
+            shot("scala40-tutorial-" + std::to_string(page()));
+            for (const TextField* text : allShowing<TextField>())
+                taught += text->text() + "\n";
+            if (page() == upTo)
+                return;
+        }
+    };
+    read(5);
+    tap("bg");
+    EXPECT_FALSE(findShowing("bg"));
     call("setCurrentPlayer", "SOUTH");
     rest();
-    EXPECT_EQ(page(), 1);
+    read(6);
     draw();
-    EXPECT_EQ(page(), 2);
+    read(7);
+    call("discardCard", "SOUTH", "e10a09", 2);
+    call("setCurrentPlayer", "EAST");
+    call("setCurrentPlayer", "SOUTH");
+    rest();
+    EXPECT_FALSE(findShowing("bg")) << "the user has still to draw";
+    call("boughtFromDrawDeck", "SOUTH", "c01a13", "c09a08");
+    rest();
+    read(13);
+    for (const char* words : {"13 cartas", "40 pontos", "Troque um curinga", "descarte a última carta"})
+        EXPECT_THAT(taught, testing::HasSubstr(words));
+    for (const char* words : {"9 cartas", "Na boa", "Bater"})
+        EXPECT_THAT(taught, testing::Not(testing::HasSubstr(words)));
+}
+
+TEST(RummyTutorial, EveryPageFitsItsBoxInEveryLanguage) {
+    for (const std::string_view locale : ResourceBundle::availableLangs) {
+        ResourceBundle::userPreferredLocale = ResourceBundle::currentLocale = locale;
+        ResourceBundle::resetBundles();
+        for (const char* symbol : {"TutorialCacheta", "TutorialScala40"}) {
+            const auto panel = makeClip(symbol);
+            for (int page = 1; page <= panel->totalFrames(); ++page) {
+                panel->gotoAndStop(page);
+                Screen::translateTexts(*panel);
+                for (const auto& child : panel->children())
+                    if (const auto* text = dynamic_cast<TextField*>(child.get())) {
+                        EXPECT_EQ(text->shrinkFactor(), 1) << locale << ": " << text->text();
+                    }
+            }
+        }
+    }
 }
 
 } // namespace

@@ -31,11 +31,10 @@ void RummyTutorial::showTutorial() {
     if (!enabled || (page() > DRAW_PAGE && game_.isBuying()))
         return;
     if (!panel_) {
-        panel_ = makeClip("TutorialCacheta");
+        panel_ = makeClip(symbol);
         panel_->setTouchEnabled(false);
         for (const char* part : {"bg", "close"})
             panel_->child(part).onPress(own(&RummyTutorial::nextTutorialFrame));
-        panel_->child("background.outline").setVisible(pointsAtTable);
     } else if (panel_->showing()) {
         return;
     }

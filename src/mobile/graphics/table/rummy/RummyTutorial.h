@@ -15,8 +15,8 @@ public:
 
     bool enabled = false;
     std::set<int> skippedPages;
-    /// The pages outline what they speak of, where the Cacheta table has it.
-    bool pointsAtTable = true;
+    /// The drawn pages. They outline what they speak of, where the game's table has it.
+    std::string symbol = "TutorialCacheta";
 
     /// The opening pages have been read, and play may start.
     Signal<> introductionRead;
