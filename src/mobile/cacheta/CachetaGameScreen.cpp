@@ -101,7 +101,8 @@ bool CachetaGameScreen::isCacheta() const {
 }
 
 bool CachetaGameScreen::isOnGood() const {
-    return declaredOnGood_ || (isCacheta() && RummyGameScreen::isOnGood());
+    // A discard may hide the page that lends the knock before anybody has read it.
+    return declaredOnGood_ || (isCacheta() && RummyGameScreen::isOnGood() && tutorial().framesButton());
 }
 
 CachetaSystem* CachetaGameScreen::engine() const {

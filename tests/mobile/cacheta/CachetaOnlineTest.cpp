@@ -279,6 +279,34 @@ TEST_F(CachetaOnline, WhoBurnsIsNoLongerOnGoodAndMayDeclareAgain) {
     }
 }
 
+TEST_F(CachetaOnline, AHiddenPageOfTheLessonKeepsNobodyOnGood) {
+    open("CACHETA");
+    deal("SOUTH");
+    call("setShowTutorial", true);
+    rest();
+    server.reply("onOnGoodClikedMobile", true);
+    tap("cacheta_na_boa");
+    for (const int upTo : {6, 9}) {
+        while (page() < upTo)
+            tap("TutorialCacheta/bg");
+        call("setCurrentPlayer", "SOUTH");
+        rest();
+    }
+    call("discardCard", "SOUTH", MINE.front(), 2);
+    call("setCurrentPlayer", "WEST");
+    rest();
+    EXPECT_EQ(page(), 10);
+    EXPECT_TRUE(findShowing("cacheta_na_boa"));
+
+    call("errorMessage", "burned");
+    call("setCurrentPlayer", "NORTH");
+    rest();
+    EXPECT_FALSE(findShowing("cacheta_na_boa"));
+    call("setCurrentPlayer", "SOUTH");
+    rest();
+    EXPECT_EQ(buttonLabel(), "Na boa");
+}
+
 TEST_F(CachetaOnline, ARefreshDropsTheOldHandAndRestoresADrawnCard) {
     open("CACHETA");
     deal("NORTH");
