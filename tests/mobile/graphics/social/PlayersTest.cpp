@@ -311,6 +311,7 @@ TEST_F(PlayersTest, recordsGiveTheirStatusAndTimesTheirStamp) {
     for (const auto& [record, status] : {std::pair<const char*, std::string>{"a:true:false", "Online"},
                                          {"a:Xadrez:Galera:2:no", "Offline"},
                                          {"a:CHESS:galera::true", tr("avaible")},
+                                         {"a:Ludo:galera::true", tr("avaible")},
                                          {"a:Xadrez:Rankeada:2:true:true", tr("playing")},
                                          {"a:Peteca:Galera:2:true:false", tr("playing")},
                                          {"", "Offline"}})

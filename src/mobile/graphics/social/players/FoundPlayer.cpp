@@ -33,6 +33,9 @@ FoundPlayer FoundPlayer::parse(const std::string& record) {
 }
 
 std::optional<std::string> FoundPlayer::gameType() const {
+    // The app once called Parchis so, and the server may still.
+    if (toLowerCase(game) == "ludo")
+        return toLowerCase(GameType::PARCHIS);
     // The server may word the name in the base locale.
     for (const std::string& name : {game, ResourceBundle::getI18nMessage(game)})
         if (const auto type = GameType::getGameType(name))
