@@ -245,13 +245,15 @@ void GameFinalScreen::leave() {
 
 void GameFinalScreen::showRake() {
     const std::string& room = table_.roomType;
-    const bool won = result_.isWinner(table_.gameType);
+    const bool winner = result_.isWinner(table_.gameType);
     const int coins = room == "TREINO" ? PracticeProgress::prizeOf(PracticeProgress::currentDificulty())
                       : myEntry_       ? myEntry_->coins
                                        : 0;
+    // A tie may cost the house's share.
+    const bool won = winner && coins >= 0;
     gotoAndStop(CREDITS_PAGE);
     panel().gotoAndStop(won ? "win" : "lose");
-    fillPlayer(slot(0), result_.nickInSlot(0), myEntry_ && myEntry_->coins != 0 ? myEntry_ : std::nullopt, won);
+    fillPlayer(slot(0), result_.nickInSlot(0), myEntry_ && myEntry_->coins != 0 ? myEntry_ : std::nullopt, winner);
     startPage();
 
     Clip& credits = panel().child("credits_panel");

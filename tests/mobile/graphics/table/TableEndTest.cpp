@@ -112,6 +112,17 @@ TEST_F(TableEnd, TheCreditsPageHasNoRankWithoutCoins) {
     EXPECT_FALSE(showsText("(12º)") || findShowing("player_rank"));
 }
 
+TEST_F(TableEnd, ATieThatCostsCoinsIsNotCelebrated) {
+    openRunning("RANKEADAPRO");
+    call("setFinalScreenRankingData", Map{{"ana", "3/12/-5/x/0/0"}}, "x/0");
+    call("endGame", listOf(1500, 1500));
+    tap("nextBtn");
+    wait(2s);
+    shot("table-final-costly-tie");
+    EXPECT_TRUE(showsText(tr("youLostCredits", 5)));
+    EXPECT_FALSE(findShowing("green_bar"));
+}
+
 TEST_F(TableEnd, KeepsAPictureFromTheSocialNetwork) {
     ScriptedSite site;
     const Bytes picture = Image(20, 30, 0xFF0000, 1).encodePng();
@@ -232,6 +243,16 @@ TEST_F(TableEnd, InvitesAFrequentWinnerToPlayForCoins) {
     EXPECT_EQ(listOf(stored("timePlayWithBot"), stored("timeToShowOverlay"), stored("notShowAgain")), listOf(0, 4, 1));
     EXPECT_FALSE(findShowing("invitation"));
     EXPECT_TRUE(findShowing("levelDialog"));
+}
+
+TEST_F(TableEnd, TheInvitationWaitsForTheServer) {
+    Register::getInstance().setValue("timePlayWithBot", 3);
+    Register::getInstance().setValue("timeToShowOverlay", 3);
+    start({});
+    openPractice<DemoTable>("chess");
+    EXPECT_TRUE(findShowing("levelDialog"));
+    EXPECT_FALSE(findShowing("invitation"));
+    EXPECT_EQ(stored("timePlayWithBot"), Value(3));
 }
 
 TEST_F(TableEnd, AcceptingTheInvitationLeadsToTheRankedProRooms) {
