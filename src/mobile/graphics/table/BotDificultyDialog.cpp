@@ -28,7 +28,9 @@ BotDificultyDialog::BotDificultyDialog(GameScreen& table, Callback<BotLevel> onC
     setName("levelDialog");
     child("close").onTap(own([this] { table_.goBack(); }));
     showLevels();
-    if (const auto wins = PracticeProgress::winsForInvitation())
+    // Without the server it would lead to rooms that can't be entered.
+    if (const auto wins = PracticeProgress::winsForInvitation();
+        wins && QXMESharedController::getInstance().isConnected())
         showRakeadaOverlay(*wins);
 }
 

@@ -7,6 +7,7 @@
 #include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
 #include "mobile/graphics/social/players/SearchScreen.h"
+#include "mobile/graphics/table/BotDificultyDialog.h"
 #include "mobile/graphics/web/SitePages.h"
 #include "platform/device/Application.h"
 #include "platform/display/Bitmap.h"
@@ -248,11 +249,17 @@ TEST_F(TableEnd, InvitesAFrequentWinnerToPlayForCoins) {
 TEST_F(TableEnd, TheInvitationWaitsForTheServer) {
     Register::getInstance().setValue("timePlayWithBot", 3);
     Register::getInstance().setValue("timeToShowOverlay", 3);
-    start({});
-    openPractice<DemoTable>("chess");
-    EXPECT_TRUE(findShowing("levelDialog"));
-    EXPECT_FALSE(findShowing("invitation"));
-    EXPECT_EQ(stored("timePlayWithBot"), Value(3));
+    start({.user = "ana"});
+    auto& demo = openPractice<DemoTable>("chess");
+    tap("invitation/cancel");
+    Register::getInstance().setValue("timePlayWithBot", 4);
+    const auto isInvited = [&] {
+        return make<BotDificultyDialog>(demo, demo.own([](BotLevel) {}))->find("invitation");
+    };
+    EXPECT_TRUE(isInvited());
+    server.goDown();
+    EXPECT_FALSE(isInvited()) << "practice goes on without it";
+    EXPECT_EQ(stored("timePlayWithBot"), Value(4));
 }
 
 TEST_F(TableEnd, AcceptingTheInvitationLeadsToTheRankedProRooms) {
