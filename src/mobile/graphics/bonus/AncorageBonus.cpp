@@ -38,7 +38,7 @@ void enterLevel(const std::string& gameType, const std::string& tableType) {
     if (auto* open = Screen::activeAs<RankeadaProScreen>(); open && Selection::selectedGameType == game)
         return enterWhenReady(*open, tableType);
     RoomChoiceScreen* rooms =
-        RoomRoad::toRoomChoice(game, QXStringUtils::contains(gameType, "poker") ? "ABONADOS" : "RANKEADAPRO");
+        RoomRoad::toRoomChoice(game, QXStringUtils::contains(game, "poker") ? "ABONADOS" : "RANKEADAPRO");
     if (!rooms)
         return;
     auto& screen = rooms->push<RankeadaProScreen>();

@@ -1,5 +1,6 @@
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/game/QXMEUser.h"
+#include "mobile/game/Selection.h"
 #include "mobile/graphics/bonus/DailyBonusPopUp.h"
 #include "mobile/graphics/bonus/PayGameDialog.h"
 #include "mobile/graphics/bonus/TablesToCoinsConversionDialog.h"
@@ -230,6 +231,18 @@ TEST_F(Bonus, theTableBonusPaysAndThenEntersItsLevel) {
     activeScreen<RankeadaProScreen>();
     EXPECT_THAT(server.last("enterRankeadaPro"), testing::Contains(Value("RANKEADAPRO_2")));
     EXPECT_THAT(analytics.actions("ANCORAGE"), ElementsAre("SHOW", "RECIVE"));
+}
+
+TEST_F(Bonus, theTableBonusOfPokerLeadsToItsOwnLounge) {
+    server.reply("onAncorageBonus", 500);
+    server.reply("getAvaibleRankeadaProRooms", Value::List());
+    boot({.user = "ana"});
+    server.call("GameChoiceScreen.showAncorageBonus", "POKERTEXAS", 500, "POKER_SL1");
+    wait(Dialogs::NOTICE_TIME);
+    tapAndSettle("AncorageBonus/ok");
+    tap("GotCoin");
+    wait(0.5s);
+    EXPECT_EQ(Selection::selectedRoomType, "ABONADOS");
 }
 
 TEST_F(Bonus, aRewardThatIsAnsweredAfterALogoutSaysNothingToTheNextUser) {
