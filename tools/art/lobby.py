@@ -92,9 +92,13 @@ def room_buttons(sheet):
               label("playNowText", "Jogar agora", 20, 6, 232, 62, 30, INK, 800), sized=False)
 
 
-def category_band(sheet, name, width, height, cy):
+def ranking_button(x, y, width):
+    return use("ButtonSecondaryIcon", x, y, width, 64, name="openRanking", data_icon="emoji_events", data_text="Ranking", font_size=22)
+
+
+def category_band(sheet, name, width, height, cy, *button):
     sheet.add(name, width, height, rect(0, 0, width, height, 0, GREEN, data_name="bg_color"), spotlight(width, height, cy),
-              category_marks(scattered(width, height), 0.07), sized=False, data_labels=CATEGORIES)
+              category_marks(scattered(width, height), 0.07), ranking_button(*button), sized=False, data_labels=CATEGORIES)
 
 
 def heading(words, name="title"):
@@ -119,21 +123,22 @@ def player_panel(sheet):
               at(304, 92, rect(-288, 48, 584, 42, 10, "#FBE9B7"), *tabs, data_name="ranking"), sized=False)
 
 
-def skins(frames, size, logo, button):
+def skins(frames, size, logo, button, ranking):
     return frame(frames, rect(0, 0, *size, 0, "#8E2A18"), spotlight(*size, 0.3), group(*(
         pip("ecpo"[i % 4], x, y, s, WHITE, turn) for i, (x, y, s, turn) in enumerate(scattered(*size))), opacity=0.05),
-        use("lobby_games.svg#posterLogo_truco_pt_BR", *logo), use("ButtonPrimary", *button, name="jogar", data_text="Jogar agora", font_size=32))
+        use("lobby_games.svg#posterLogo_truco_pt_BR", *logo), use("ButtonPrimary", *button, name="jogar", data_text="Jogar agora", font_size=32),
+        ranking_button(*ranking))
 
 
 def backgrounds(sheet):
     sheet.add("GameChoiceScreenHoriz", 960, 960, frame(1, use("BackdropPortrait", 0, 0, *PORTRAIT)), frame(2, use("Backdrop", 0, 0, *LANDSCAPE)), sized=False)
-    category_band(sheet, "CategoryBand", 640, 300, 0.62)
-    category_band(sheet, "CategoryColumn", 312, 640, 0.46)
+    category_band(sheet, "CategoryBand", 640, 300, 0.62, 440, 158, 184)
+    category_band(sheet, "CategoryColumn", 312, 640, 0.46, 56, 112, 200)
     sheet.add("RoomChoiceScreenHoriz", 960, 1137,
               frame(1, rect(0, 0, *PORTRAIT, 0, SURFACE), marker("rooms", 0, 306)),
               frame(2, rect(0, 0, *LANDSCAPE, 0, SURFACE), marker("rooms", 316, 67)),
-              skins(3, PORTRAIT, (180, 92, 280, 224), (120, 328, 400, 88)), frame(3, marker("rooms", 0, 436)),
-              skins(4, LANDSCAPE, (35, 150, 250, 200), (32, 390, 256, 88)), frame(4, marker("rooms", 316, 88)),
+              skins(3, PORTRAIT, (180, 92, 280, 224), (120, 328, 400, 88), (440, 172, 184)), frame(3, marker("rooms", 0, 436)),
+              skins(4, LANDSCAPE, (35, 150, 250, 200), (32, 390, 256, 88), (60, 494, 200)), frame(4, marker("rooms", 316, 88)),
               sized=False, data_labels="portrait:1 landscape:2 truco_vert:3 truco_horiz:4")
 
 

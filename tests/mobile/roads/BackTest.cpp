@@ -1,7 +1,6 @@
 #include "PortalTest.h"
 #include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
-#include "mobile/graphics/lobby/RankingScreen.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
 #include "mobile/graphics/social/network/FacebookMyTableScreen.h"
 #include "mobile/graphics/social/players/UserInteractionScreen.h"
@@ -72,7 +71,7 @@ public:
             {"the ranking", 0,
              [](Test& t) {
                  t.openRooms("domino");
-                 activeScreen().push<RankingScreen>("domino");
+                 t.press("openRanking");
              }},
             {"the table list", Header | Chat | ErrorBox | SlideMenu, [](Test& t) { t.openRoom("domino", "GALERA"); }},
             {"ranked pro", Header | Chat | ErrorBox, [](Test& t) { t.openRoom("domino", "RANKEADAPRO"); }},

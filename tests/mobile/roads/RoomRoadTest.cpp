@@ -43,6 +43,7 @@ public:
             {"Grid", Everything, [](Test&, Game) {}},
             {"Rooms", Everything, [](Test& t, Game game) { t.openRooms(game); }},
             {"UnansweredPractice", Everything, [](Test& t, Game) { t.askForPracticeInVain(); }},
+            {"Ranking", Invitations, [](Test& t, Game game) { t.openRoom(game, "openRanking"); }},
             {"TableList", Everything, [](Test& t, Game game) { t.openRoom(game, "GALERA"); }},
             {"RankedPro", Everything, [](Test& t, Game game) { t.openRoom(game, "RANKEADAPRO"); }},
             {"Tournaments", Everything, [](Test& t, Game game) { t.openRoom(game, "TORNEIO"); }},

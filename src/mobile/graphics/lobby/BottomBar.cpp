@@ -6,6 +6,7 @@
 #include "mobile/graphics/component/BugReportScreen.h"
 #include "mobile/graphics/component/UserCredit.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
+#include "mobile/graphics/lobby/RankingScreen.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/OpenScreens.h"
 #include "mobile/graphics/screen/StageBands.h"
@@ -82,7 +83,8 @@ void BottomBar::refreshButtons() {
              {"performance", aboutGame},
              {"extract", logged}});
     if (landscape) {
-        const bool hasChat = aboutGame && !onRooms && !ScreenStack::activeIs(ScreenRole::TournamentChoice);
+        const bool hasChat = aboutGame && !onRooms && !ScreenStack::activeAs<RankingScreen>() &&
+                             !ScreenStack::activeIs(ScreenRole::TournamentChoice);
         arrange(864, -96, {{"tindrel", logged}, {"search", logged}, {"bug", logged}, {"chat", logged && hasChat}});
     }
     // Without it the bar would be blank.

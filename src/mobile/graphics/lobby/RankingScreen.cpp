@@ -1,6 +1,7 @@
 #include "mobile/graphics/lobby/RankingScreen.h"
 
 #include "mobile/game/QXMEUser.h"
+#include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/RoomList.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -20,6 +21,8 @@ constexpr double ROW_PITCH = 82;
 void RankingScreen::setUp() {
     Screen::setUp();
     listenAs("QXMERoomSystemListener");
+    if (QXMEUser::isNotLogged())
+        LoginScreen::getInstance()->completed.connect(own(&RankingScreen::onLoginComplete));
 }
 
 void RankingScreen::registerCalls(CallTable& calls) {
@@ -33,8 +36,9 @@ void RankingScreen::init() {
         build();
 }
 
-void RankingScreen::reinit() {
-    if (lastOri != isLandscape())
+void RankingScreen::onLoginComplete() {
+    // Under another screen there is nothing to do: uncovering this one builds it anew.
+    if (&getActiveScreen() == this)
         build();
 }
 
@@ -57,10 +61,11 @@ void RankingScreen::choosePeriod(std::size_t index) {
     for (const char* period : PERIODS)
         background->text(period).setColor(period == PERIODS[index] ? selectedColor_ : unselectedColor_);
 
-    if (const auto user = QXMEUser::getInstance())
-        shared->propagateMethod("MobileLoginHandler.requestMyRanking", gameType_, user->alias, PERIODS[index]);
-    else
+    if (QXMEUser::isNotLogged())
         setMyRanking("0:" + tr("player") + ":0");
+    else
+        shared->propagateMethod("MobileLoginHandler.requestMyRanking", gameType_, QXMEUser::currentAlias(),
+                                PERIODS[index]);
     shared->propagateMethod("MobileLoginHandler.requestRanking", gameType_, 0, RANKING_LENGTH, PERIODS[index]);
 }
 

@@ -6,14 +6,14 @@
 namespace kelmora {
 
 /// The top hundred of one game for a chosen period, and the player's own line.
-/// No control leads here: the rooms' player panel has a short ranking of its own.
 class RankingScreen : public Screen {
 public:
     explicit RankingScreen(std::string gameType) : gameType_(std::move(gameType)) {}
 
     void setUp() override;
     void init() override;
-    void reinit() override;
+    /// Builds it anew: under another screen the player may have logged in or changed the language.
+    void reinit() override { build(); }
 
     void setMyRanking(const std::string& text);
     void setRanking(const std::vector<std::string>& texts);
@@ -23,6 +23,7 @@ protected:
 
 private:
     void build();
+    void onLoginComplete();
     void choosePeriod(std::size_t index);
 
     const std::string gameType_;

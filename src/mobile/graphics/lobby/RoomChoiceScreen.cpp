@@ -105,6 +105,7 @@ void RoomChoiceScreen::createBackground() {
     setBackground(lobbyLook::makeLayout("RoomChoiceScreenHoriz"));
     view_ = std::make_unique<RoomChoiceView>(*background, gameType, Edition::isSingle() && !mustShowTutorial(),
                                              own(&RoomChoiceScreen::initPlayerData));
+    view_->rankingButton().onTap(own(&RoomChoiceScreen::openRanking));
     if (Edition::isSkinsMode())
         background->child("jogar").onTap(own(&RoomChoiceScreen::jogarClicked));
     initBackground();

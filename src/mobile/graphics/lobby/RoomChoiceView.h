@@ -15,6 +15,8 @@ public:
 
     void addRoom(const std::shared_ptr<RoomButton>& button);
     Clip& addBingoPlayNow();
+    /// Near the logo in every layout.
+    Clip& rankingButton() const { return (band_ ? *band_ : background_).child("openRanking"); }
     /// Goes under the rooms, and lets the column scroll.
     void addPlayerPanel(const std::shared_ptr<PlayerPanel>& panel);
     /// Null offline and in the skins layout.

@@ -211,7 +211,9 @@ TEST_P(RoomChoice, TheSkinsLayoutHasItsOwnPlayButtonAndNoBar) {
 }
 
 TEST_P(RoomChoice, TheRankingScreenAsksByPeriodAndReplacesItsRows) {
-    openRooms("chess", {.user = "ana", .portrait = portrait()}).openRanking();
+    openRooms("chess", {.user = "ana", .portrait = portrait()});
+    tap("openRanking");
+    EXPECT_FALSE(findShowing("LobbyBottomBar/chat")) << "there is none here";
     EXPECT_EQ(server.last("requestMyRanking"), listOf("chess", "ana", "DAY"));
     roomCall("setMyRanking", "42:ana:1530");
     roomCall("setMyRanking", "short");
@@ -226,6 +228,49 @@ TEST_P(RoomChoice, TheRankingScreenAsksByPeriodAndReplacesItsRows) {
     EXPECT_FALSE(showsText("joca"));
     tap("RankingScreenHoriz/back");
     EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen");
+}
+
+TEST_P(RoomChoice, AVisitorsRankingBecomesHisOwnHoweverHeLogsIn) {
+    acceptLogin("ana");
+    Register::getInstance().setValue("nonGuestAlreadyUsed", true);
+    openRooms("chess", {.online = true, .portrait = portrait()});
+    for (const bool typed : {true, false}) {
+        // As a practice game leaves it that the server has never opened.
+        QXMEUser::setInstance(std::make_shared<QXMEUser>(QXMEUser::OFFLINE_ID, tr("player")));
+        server.forget();
+        tap("openRanking");
+        EXPECT_EQ(textOf("myPos") + textOf("myNick"), "0ºJogador");
+        EXPECT_EQ(server.count("requestMyRanking"), 0);
+        tap("week");
+        if (typed) {
+            tap("LobbyBottomBar/performance");
+            type("loginField", "ana");
+            tap("loginButton");
+        } else {
+            server.call("QXMELoginListener.onLoginOk", QXMEUser("7", "ana", "secret"));
+        }
+        wait(1s);
+        ASSERT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > RankingScreen");
+        EXPECT_EQ(server.last("requestMyRanking"), listOf("chess", "ana", "WEEK"));
+        pressBack();
+    }
+}
+
+TEST_F(RoomChoice, TheRankingSpeaksTheLanguageThatWasChosenOverIt) {
+    openRooms("chess", {.user = "ana", .locale = "_en_US"});
+    server.reply("getTindrelFriends", listOf(Value::List(), Value::List()));
+    server.on("requestMyRanking", [this](const Value::List&) { roomCall("setMyRanking", "42:ana:1530"); });
+    tap("openRanking");
+    EXPECT_EQ(textOf("myPoints"), "1530 points");
+    tap("LobbyBottomBar/tindrel");
+    tap("userTop/menu");
+    tap("language");
+    tapText("español");
+    wait(1s);
+    pressBack();
+    pressBack();
+    ASSERT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen > RankingScreen");
+    EXPECT_EQ(textOf("myPoints"), "1530 puntos");
 }
 
 } // namespace
