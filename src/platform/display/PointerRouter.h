@@ -10,6 +10,9 @@ namespace kelmora {
 /// Turns presses, moves and releases on the stage into the events of the objects under them, and moves what is dragged.
 class PointerRouter {
 public:
+    /// The touch id of the mouse. Fingers have others.
+    static constexpr int MOUSE = 0;
+
     /// How far a finger may slide and still count as holding still.
     static constexpr double TAP_SLOP = 12;
 

@@ -8,6 +8,8 @@ namespace {
 
 constexpr double BAR_WIDTH = 5;
 constexpr Color BAR_COLOR = 0x8A97A0;
+/// The mouse may miss the thin bar by this much.
+constexpr double BAR_GRIP = 8;
 
 /// After a flick the content glides on for this many of the finger's last steps.
 constexpr double GLIDE_STEPS = 8;
@@ -45,7 +47,12 @@ void ScrollPane::scrollTo(double position) {
 
 void ScrollPane::onFingerDown(PointerEvent& event) {
     gesture_.cancelCallbacks();
-    grabbedAt_ = globalToLocal(event.position).y + position_;
+    const Point pointer = globalToLocal(event.position);
+    const Rect bar = bar_.localBounds();
+    // A finger is too broad for the bar, and means the rows.
+    const bool onBar = event.touchId == PointerRouter::MOUSE && bar_.visible() && bar.grown(BAR_GRIP).contains(pointer);
+    pace_ = onBar ? -localBounds().height / bar.height : 1;
+    grabbedAt_ = position_ + pace_ * pointer.y;
     scrolling_ = false;
     lastStep_ = 0;
     Stage& stage = Stage::getInstance();
@@ -54,7 +61,7 @@ void ScrollPane::onFingerDown(PointerEvent& event) {
 }
 
 void ScrollPane::onFingerMove(PointerEvent& event) {
-    const double wanted = grabbedAt_ - globalToLocal(event.position).y;
+    const double wanted = grabbedAt_ - pace_ * globalToLocal(event.position).y;
     scrolling_ = scrolling_ || std::abs(wanted - position_) > PointerRouter::TAP_SLOP;
     if (!scrolling_)
         return;
@@ -65,7 +72,7 @@ void ScrollPane::onFingerMove(PointerEvent& event) {
 
 void ScrollPane::onFingerUp() {
     gesture_.cancelCallbacks();
-    if (scrolling_)
+    if (scrolling_ && pace_ > 0)
         tween(GLIDE_TIME)
             .ease(Ease::QuintOut)
             .value(position_, position_ + GLIDE_STEPS * lastStep_, gesture_.own(this, &ScrollPane::scrollTo));

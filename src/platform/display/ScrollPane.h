@@ -34,6 +34,8 @@ private:
     Box& bar_;
     double position_ = 0;
     double grabbedAt_ = 0;
+    /// How far the content goes up for each unit that the pointer does: on the bar it goes the other way.
+    double pace_ = 1;
     double lastStep_ = 0;
     bool scrolling_ = false;
     Owner gesture_;

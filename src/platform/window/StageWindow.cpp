@@ -212,8 +212,7 @@ bool StageWindow::event(QEvent* event) {
 void StageWindow::touchEvent(const QTouchEvent& event) {
     PointerRouter& pointers = stage().pointers();
     for (const QEventPoint& point : event.points()) {
-        // The mouse is touch 0.
-        const int id = point.id() + 1;
+        const int id = PointerRouter::MOUSE + 1 + point.id();
         if (point.state() == QEventPoint::Pressed)
             press(toStage(point.position()), id);
         else if (point.state() == QEventPoint::Updated)
@@ -237,7 +236,7 @@ void StageWindow::press(Point position, int touchId, bool selecting) {
 
 void StageWindow::mousePressEvent(QMouseEvent* event) {
     if (event->button() == Qt::LeftButton && stageArea().contains(toStage(event->position())))
-        press(toStage(event->position()), 0, event->modifiers().testFlag(Qt::ShiftModifier));
+        press(toStage(event->position()), PointerRouter::MOUSE, event->modifiers().testFlag(Qt::ShiftModifier));
     else if (event->button() == Qt::BackButton)
         stage().pressKey(Key::Back);
 }

@@ -195,5 +195,25 @@ TEST_F(InputTest, ScrollingIsNoTapAndStopsAtTheEnd) {
     EXPECT_EQ(trace, "4 ");
 }
 
+TEST_F(InputTest, TheScrollBarFollowsTheMouseAtItsOwnPace) {
+    ScrollPane& pane = stage.add<ScrollPane>(Size{100, 200});
+    record(square(pane.content(), "row", {}), Pointer::Tap, "row");
+    square(pane.content(), "last", {0, 400});
+    pane.update();
+    dragAt({97, 40}, {60, 100}, 0.1s);
+    EXPECT_NEAR(pane.scrollPosition(), 150, 0.01);
+    wait(1s);
+    EXPECT_NEAR(pane.scrollPosition(), 150, 0.01) << "it stays where it was let go";
+    dragAt({92, 100}, {92, 0});
+    EXPECT_EQ(pane.scrollPosition(), 0);
+    dragAt({97, 190}, {97, 150});
+    EXPECT_GT(pane.scrollPosition(), 0) << "below the bar the rows are grabbed";
+    pane.scrollTo(0);
+    stage.pointers().press({97, 70}, 1);
+    stage.pointers().move({97, 30}, 1);
+    EXPECT_EQ(pane.scrollPosition(), 40) << "and so they are by a finger";
+    EXPECT_EQ(trace, "");
+}
+
 } // namespace
 } // namespace kelmora
