@@ -19,6 +19,11 @@ int utf16Length(const std::string& text) {
     return static_cast<int>(QString::fromStdString(text).size());
 }
 
+/// The text moves no further than the caret needs, and leaves no empty room behind its end.
+double scrolledTo(double offset, double caretStart, double caretEnd, double textEnd, double room) {
+    return std::max(std::min({offset, std::max(textEnd - room, 0.0), std::max(caretStart, 0.0)}), caretEnd - room);
+}
+
 } // namespace
 
 TextField::TextField(Size box, TextStyle style, std::string text) : box_(box), style_(style), text_(std::move(text)) {}
@@ -88,6 +93,10 @@ void TextField::setEditable(bool editable) {
     if (!editable && hasFocus())
         Stage::getInstance().setFocus(nullptr);
     editable_ = editable;
+    if (editable)
+        on(Pointer::Wheel, own(&TextField::onWheel));
+    else
+        off(Pointer::Wheel, *this);
     relayout();
 }
 
@@ -103,6 +112,7 @@ void TextField::setHint(std::string hint) {
 
 void TextField::relayout() {
     layout_.reset();
+    wheeled_ = false;
     contentChanged();
 }
 
@@ -165,13 +175,18 @@ Point TextField::textOrigin() const {
         return origin;
     // What is still too long shows its beginning, or while it is typed in, its caret.
     origin.x = std::max(-text.x, 0.0);
-    if (editable_ && hasFocus()) {
-        const Rect caret = lines.caret(shownCursor()).moved(origin);
-        origin.x -= std::max(caret.x + CARET_WIDTH - box_.width, 0.0);
-        if (style_.wrap)
-            origin.y -= std::max(caret.bottom() - box_.height, 0.0);
+    if (!editable_ || !hasFocus()) {
+        scrolledBy_ = {};
+        return origin;
     }
-    return origin;
+    const Rect caret = lines.caret(shownCursor()).moved(origin);
+    const Rect whole = text.moved(origin);
+    scrolledBy_.x = scrolledTo(scrolledBy_.x, caret.x, caret.x + CARET_WIDTH, whole.right() + CARET_WIDTH, box_.width);
+    if (style_.wrap && wheeled_)
+        scrolledBy_.y = std::clamp(scrolledBy_.y, 0.0, std::max(whole.bottom() - box_.height, 0.0));
+    else if (style_.wrap)
+        scrolledBy_.y = scrolledTo(scrolledBy_.y, caret.y, caret.bottom(), whole.bottom(), box_.height);
+    return origin - scrolledBy_;
 }
 
 Rect TextField::inkBounds() const {
@@ -225,6 +240,7 @@ void TextField::selectRange(int anchorIndex, int activeIndex) {
     anchor_ = std::clamp(anchorIndex, 0, length);
     if (anchor_ == cursor_)
         anchor_.reset();
+    wheeled_ = false;
     contentChanged();
 }
 
@@ -246,6 +262,23 @@ void TextField::placeCursor(Point local) {
     setPreedit({});
     const int position = layout().positionAt(local - textOrigin());
     selectRange(position, position);
+}
+
+void TextField::onWheel(PointerEvent& event) {
+    if (!style_.wrap || !hasFocus())
+        return;
+    const double before = textOrigin().y;
+    scrolledBy_.y -= event.delta.y;
+    wheeled_ = true;
+    if (textOrigin().y == before)
+        return;
+    event.stopPropagation();
+    contentChanged();
+}
+
+int TextField::onNextLine(bool down) const {
+    const Rect caret = layout().caret(shownCursor());
+    return layout().positionAt({caret.x, down ? caret.bottom() + 1 : caret.y - 1});
 }
 
 void TextField::replace(int from, int count, std::string_view inserted) {
@@ -320,10 +353,14 @@ void TextField::pressKey(Key key) {
     case Key::Delete: return replace(at, behind - at, {});
     case Key::Left: return moveTo(anchor_ ? std::min(anchor, at) : before);
     case Key::Right: return moveTo(anchor_ ? std::max(anchor, at) : behind);
+    case Key::Up: return moveTo(onNextLine(false));
+    case Key::Down: return moveTo(onNextLine(true));
     case Key::Home: return moveTo(0);
     case Key::End: return moveTo(length);
     case Key::SelectLeft: return selectRange(anchor, before);
     case Key::SelectRight: return selectRange(anchor, behind);
+    case Key::SelectUp: return selectRange(anchor, onNextLine(false));
+    case Key::SelectDown: return selectRange(anchor, onNextLine(true));
     case Key::SelectHome: return selectRange(anchor, 0);
     case Key::SelectEnd: return selectRange(anchor, length);
     case Key::SelectAll: return selectAll();

@@ -103,6 +103,9 @@ private:
     int shownCursor() const;
 
     void placeCursor(Point local);
+    void onWheel(PointerEvent& event);
+    /// The place above or below the caret.
+    int onNextLine(bool down) const;
     std::string accepted(std::string_view typed) const;
     void type(std::string_view typed);
     void compose(const Composition& step);
@@ -125,6 +128,9 @@ private:
     bool editable_ = false;
     bool password_ = false;
     mutable std::unique_ptr<TextLayout> layout_;
+    /// How far a text that is longer than the box has moved while it is typed in.
+    mutable Point scrolledBy_;
+    bool wheeled_ = false; ///< the caret may be out of sight until it moves
 };
 
 } // namespace kelmora

@@ -40,6 +40,8 @@ std::optional<Key> keyOf(const QKeyEvent& event) {
     case Qt::Key_Delete: return Key::Delete;
     case Qt::Key_Left: return shift ? Key::SelectLeft : Key::Left;
     case Qt::Key_Right: return shift ? Key::SelectRight : Key::Right;
+    case Qt::Key_Up: return shift ? Key::SelectUp : Key::Up;
+    case Qt::Key_Down: return shift ? Key::SelectDown : Key::Down;
     case Qt::Key_Home: return shift ? Key::SelectHome : Key::Home;
     case Qt::Key_End: return shift ? Key::SelectEnd : Key::End;
     default: return std::nullopt;

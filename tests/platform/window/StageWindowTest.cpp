@@ -207,6 +207,62 @@ TEST_F(EditingTest, WithoutLatinLettersTheClipboardsKeysCountByTheirPlace) {
     EXPECT_EQ(QApplication::clipboard()->text().toStdString(), "привет");
 }
 
+TEST_F(EditingTest, ALongTextStaysPutUntilTheCaretLeavesTheBox) {
+    std::string text;
+    for (int line = 10; line < 40; ++line)
+        text += "linha " + std::to_string(line) + " do texto ";
+    for (const bool wrap : {false, true}) {
+        field.setWrap(wrap);
+        field.setBox({220, wrap ? 130.0 : 40});
+        field.setText(text);
+        key(Qt::Key_End);
+        click({60, 15});
+        const int clicked = field.selectionActiveIndex();
+        click({60, 15});
+        EXPECT_EQ(field.selectionActiveIndex(), clicked) << "the same place shows the same letter";
+        click({120, 15}, Qt::ShiftModifier);
+        EXPECT_EQ(field.selectedText(), text.substr(clicked, field.selectionActiveIndex() - clicked));
+        EXPECT_LT(field.selectedText().size(), 10u);
+
+        key(Qt::SHIFT | Qt::Key_End);
+        key(Qt::Key_Delete);
+        click({5, 15});
+        const int first = field.selectionActiveIndex();
+        key(Qt::Key_Home);
+        key(Qt::Key_End);
+        click({5, 15});
+        EXPECT_EQ(field.selectionActiveIndex(), first) << "no empty room was left behind the text";
+    }
+}
+
+TEST_F(EditingTest, TheWheelAndTheArrowsReachEveryLine) {
+    field.setWrap(true);
+    field.setBox({120, 100});
+    field.setText("primeira segunda terceira quarta quinta sexta sétima oitava");
+    const auto wheel = [this](int notches) {
+        send(QWheelEvent({30, 20}, {30, 20}, {}, {0, 120 * notches}, Qt::NoButton, Qt::NoModifier, Qt::NoScrollPhase,
+                         false));
+    };
+    key(Qt::Key_End);
+    wheel(9);
+    click({1, 10});
+    EXPECT_EQ(field.selectionActiveIndex(), 0);
+    wheel(-9);
+    key(Qt::Key_A, "a");
+    click({1, 10});
+    EXPECT_EQ(field.selectionActiveIndex(), 0) << "typing shows the caret again";
+    key(Qt::Key_Delete);
+    key(Qt::Key_Down);
+    EXPECT_EQ(field.selectionActiveIndex(), 9);
+    key(Qt::SHIFT | Qt::Key_Down);
+    EXPECT_EQ(field.selectedText(), "segunda ");
+    key(Qt::Key_Up);
+    EXPECT_EQ(field.selectionActiveIndex(), 9);
+    key(Qt::Key_Left);
+    key(Qt::Key_Down);
+    EXPECT_EQ(field.selectionActiveIndex(), 16) << "the end of the next line";
+}
+
 TEST_F(EditingTest, AClickWithShiftSelectsAndAPasswordIsNeverCopied) {
     key(Qt::Key_S, "segredo");
     click({1, 20}, Qt::ShiftModifier);
