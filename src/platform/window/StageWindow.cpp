@@ -7,6 +7,7 @@
 #include "platform/display/Renderer.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Typing.h"
+#include "platform/time/Scheduler.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -18,6 +19,9 @@
 
 namespace kelmora {
 namespace {
+
+/// The desktop tells of the restored size before or after the state.
+constexpr Seconds RESTORING_TIME = 0.1s;
 
 /// Stage units for one notch of the wheel, which Qt reports as 120.
 constexpr double WHEEL_STEP = 80.0 / 120;
@@ -141,8 +145,12 @@ void StageWindow::comeForward(const QByteArray& activationToken) {
 }
 
 void StageWindow::followStage() {
+    if (fillsScreen()) {
+        turnedWhileFull_ = !turnedWhileFull_;
+        return;
+    }
     const bool wide = width() >= height();
-    if (wide == (stage().orientation() == Orientation::Landscape) || isMaximized() || isFullScreen())
+    if (wide == (stage().orientation() == Orientation::Landscape))
         return;
     // A size that was reduced for want of room on one side is not carried over to the other.
     sizes_[wide] = size();
@@ -207,6 +215,10 @@ bool StageWindow::event(QEvent* event) {
     case QEvent::TouchUpdate:
     case QEvent::TouchEnd: touchEvent(static_cast<QTouchEvent&>(*event)); return true;
     case QEvent::TouchCancel: stage().pointers().cancel(); return true;
+    case QEvent::WindowStateChange:
+        if (!fillsScreen() && !isMinimized() && std::exchange(turnedWhileFull_, false))
+            after(RESTORING_TIME, own(&StageWindow::followStage));
+        return QWidget::event(event);
     default: return QWidget::event(event);
     }
 }

@@ -46,6 +46,7 @@ private:
     /// With `selecting`, a press in the focused field extends its selection.
     void press(Point position, int touchId, bool selecting = false);
     void repaintDamage();
+    bool fillsScreen() const { return isMaximized() || isFullScreen(); }
     void followStage();
     void followFocus();
     void showCursorFor(Point position);
@@ -56,6 +57,7 @@ private:
     /// What it last measured upright and wide.
     std::array<QSize, 2> sizes_;
     QSize openedSize_;
+    bool turnedWhileFull_ = false;
 
     /// The window's pixels. Qt's own buffer is not painted into directly, as pictures must land on whole pixels.
     QImage canvas_;

@@ -65,6 +65,36 @@ TEST_F(StageWindowTest, AnUprightWindowOpenedOnALowScreenTurnsToItsFullWidth) {
     EXPECT_EQ(window.size(), QSize(1137, 640)) << "also on another screen";
 }
 
+TEST_F(StageWindowTest, TurnedWhileItFilledTheScreenItFitsOnceRestored) {
+    for (const auto fill : {&QWidget::showMaximized, &QWidget::showFullScreen}) {
+        stage.setOrientation(Orientation::Portrait);
+        settle();
+        ASSERT_EQ(window.size(), QSize(300, 500));
+        (window.*fill)();
+        settle();
+        const QSize full = window.size();
+        stage.setOrientation(Orientation::Landscape);
+        settle();
+        EXPECT_EQ(window.size(), full);
+        window.showNormal();
+        wait(1s);
+        EXPECT_EQ(window.size(), QSize(500, 300));
+    }
+
+    window.resize(310, 500);
+    for (const auto side : {Orientation::Portrait, Orientation::Landscape}) {
+        window.showMaximized();
+        settle();
+        stage.setOrientation(side);
+        settle();
+        stage.setOrientation(Orientation::Landscape);
+        settle();
+        window.showNormal();
+        wait(1s);
+        EXPECT_EQ(window.size(), QSize(310, 500)) << "the shape that the player gave it for the same side";
+    }
+}
+
 TEST_F(StageWindowTest, ACancelledTouchTapsNothingNowOrLater) {
     finger().press(0, at({250, 250}));
     cancelTouches();
