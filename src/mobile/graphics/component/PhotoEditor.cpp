@@ -21,6 +21,9 @@ constexpr int JPEG_QUALITY = 80;
 constexpr double SMALLEST_FRAME = 48;
 constexpr Size LARGEST_LANDSCAPE_FRAME{430, 600};
 constexpr double WHEEL_STEP = 1.1;
+/// The arms of the frame's drawn corners, and how far outside them the pointer may be.
+constexpr double CORNER = 28;
+constexpr double CORNER_MARGIN = 16;
 
 void askForAvatarBonus(const QXMEUser& user) {
     Register& store = Register::getInstance();
@@ -95,8 +98,36 @@ void PhotoEditor::setUp() {
 }
 
 void PhotoEditor::onPressed(PointerEvent& event) {
-    touchPoints_[event.touchId] = canvas_->globalToLocal(event.position);
-    dragging_ = touchPoints_.size() == 1 && event.target->isInside(frame());
+    const Point finger = touchPoints_[event.touchId] = canvas_->globalToLocal(event.position);
+    const bool alone = touchPoints_.size() == 1;
+    corner_ = alone ? cornerAt(finger) : std::nullopt;
+    dragging_ = alone && !corner_ && event.target->isInside(frame());
+    if (corner_)
+        grip_ = frame().position() + toCorner() - finger;
+}
+
+std::optional<Point> PhotoEditor::cornerAt(Point finger) const {
+    const Point from = finger - frame().position();
+    const auto reaches = [](double distance, double side, double scale) {
+        const double beyond = std::abs(distance) - side / 2 * scale;
+        return beyond >= -CORNER * scale && beyond <= CORNER_MARGIN;
+    };
+    if (!reaches(from.x, PHOTO_WIDTH, frame().scaleX()) || !reaches(from.y, PHOTO_HEIGHT, frame().scaleY()))
+        return std::nullopt;
+    return Point{std::copysign(1, from.x), std::copysign(1, from.y)};
+}
+
+Point PhotoEditor::toCorner() const {
+    return {corner_->x * PHOTO_WIDTH / 2 * frame().scaleX(), corner_->y * PHOTO_HEIGHT / 2 * frame().scaleY()};
+}
+
+void PhotoEditor::pullCorner(Point wanted) {
+    const Point opposite = frame().position() - toCorner();
+    const Point diagonal = toCorner() * 2;
+    const Point pulled = wanted - opposite;
+    const double growth = (pulled.x * diagonal.x + pulled.y * diagonal.y) / std::pow(diagonal.length(), 2);
+    adjustRectSize(frame().scaleX() * PHOTO_WIDTH * growth);
+    frame().setPosition(opposite + toCorner());
 }
 
 void PhotoEditor::onMoved(PointerEvent& event) {
@@ -108,6 +139,8 @@ void PhotoEditor::onMoved(PointerEvent& event) {
     if (touchPoints_.size() > 1) {
         const Point span = touchPoints_.begin()->second - std::next(touchPoints_.begin())->second;
         adjustRectSize((std::abs(span.x) + std::abs(span.y)) / 2);
+    } else if (corner_) {
+        pullCorner(now + grip_);
     } else if (dragging_) {
         frame().moveBy(step.x, step.y);
     }

@@ -9,7 +9,8 @@ namespace kelmora {
 
 class Bitmap;
 
-/// Crops a picture into the player's avatar and sends it. One finger moves the frame; two, or the wheel, resize it.
+/// Crops a picture into the player's avatar and sends it. One finger moves the frame; two, the wheel, or one that pulls
+/// a corner resize it.
 class PhotoEditor : public Clip {
 public:
     static constexpr int PHOTO_WIDTH = 166;
@@ -29,11 +30,19 @@ private:
     void onMoved(PointerEvent& event);
     void onReleased(PointerEvent& event);
     void adjustRectSize(double shorterSide);
+    /// The corner of the frame that is grabbed there, as the signs of its place.
+    std::optional<Point> cornerAt(Point finger) const;
+    /// From the frame's centre to the corner that is pulled.
+    Point toCorner() const;
+    /// Resizes the frame, and leaves the opposite corner where it is.
+    void pullCorner(Point wanted);
     Image crop() const;
     void onSaveImg();
 
     bool landscape_;
     bool dragging_ = false;
+    std::optional<Point> corner_;
+    Point grip_; ///< from the finger to the corner
     std::shared_ptr<Bitmap> picture_;
     std::shared_ptr<Clip> imgMC_;
     /// Holds the picture and the frame.

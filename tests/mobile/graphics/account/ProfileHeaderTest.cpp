@@ -301,6 +301,36 @@ TEST_P(ProfileHeaderTest, TheFramedPartOfAPhotoIsSentAndEarnsTheBonusOnce) {
     EXPECT_EQ(server.count("onPhotoSent"), 1);
 }
 
+TEST_P(ProfileHeaderTest, ACornerOfThePhotosFrameIsPulledWhileTheOtherStays) {
+    start();
+    pickPhoto();
+    Clip& frame = showing("avatarRect");
+    const auto corner = [&](int x, int y) { return frame.localToGlobal({83.0 * x, 109.0 * y}); };
+    const double shape = frame.scaleY() / frame.scaleX();
+    for (const auto& [x, y] : {std::pair{1, 1}, {-1, 1}, {-1, -1}, {1, -1}}) {
+        for (const double pull : {60, -90}) {
+            const Point grip = corner(x, y) - Point{6.0 * x, 6.0 * y};
+            const Point opposite = corner(-x, -y);
+            const double before = frame.scaleX();
+            dragAt(grip, grip + Point{pull * x, pull * y});
+            EXPECT_EQ(frame.scaleX() > before, pull > 0);
+            EXPECT_NEAR(frame.scaleY() / frame.scaleX(), shape, 0.001);
+            EXPECT_LT((corner(-x, -y) - opposite).length(), 0.01);
+        }
+    }
+
+    // Past the other corner it is as small as it gets, and can still be moved and grabbed.
+    dragAt(corner(1, 1), corner(-1, -1) - Point{100, 100});
+    const double smallest = frame.scaleX();
+    const Point middle = corner(0, 0);
+    drag(frame, middle + Point{30, 20});
+    EXPECT_LT((corner(0, 0) - middle - Point{30, 20}).length(), 0.01);
+    EXPECT_EQ(frame.scaleX(), smallest);
+    dragAt(corner(1, 1), corner(1, 1) + Point{800, 800});
+    EXPECT_GT(frame.scaleX(), 2);
+    EXPECT_TRUE(portrait() || frame.scaleX() * 166 < 430.01) << frame.scaleX();
+}
+
 TEST_P(ProfileHeaderTest, APhotoThatWasNotSentKeepsTheBonus) {
     PhotoChange::giveAvatarBonus = true;
     start();
