@@ -162,6 +162,10 @@ public:
     void setHandCursor(bool shown) { handCursor_ = shown; }
     bool handCursor() const { return handCursor_; }
 
+    /// On, a press here leaves the focus in the field, as on the button that sends its text.
+    void setKeepsFocus(bool kept) { keepsFocus_ = kept; }
+    bool keepsFocus() const { return keepsFocus_; }
+
     /// Follows the finger that pressed last, with its position kept inside `limits`, until stopDrag() or the release.
     void startDrag(std::optional<Rect> limits = {}, bool snapToFinger = false);
     void stopDrag();
@@ -213,6 +217,7 @@ private:
     bool touchEnabled_ = true;
     bool touchChildren_ = true;
     bool handCursor_ = false;
+    bool keepsFocus_ = false;
     bool toldOnStage_ = false; ///< the last that it heard was addedToStage
     bool decoration_ = false;  ///< an unnamed part of its parent's art
     bool unpainted_ = false;   ///< a marker or a hitbox

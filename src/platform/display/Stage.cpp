@@ -31,6 +31,10 @@ Stage& Stage::getInstance() {
     return **instance;
 }
 
+Stage::Stage() {
+    softKeyboardShown.connect(lifetime().own([this](bool shown) { softKeyboardOpen_ = shown; }));
+}
+
 void Stage::setScreen(Size size, double dpi) {
     size_ = size;
     dpi_ = dpi;
@@ -77,6 +81,9 @@ void Stage::setFocus(TextField* field) {
 }
 
 void Stage::focusAt(DisplayObject& target, Point position) {
+    for (const DisplayObject* object = &target; object; object = object->parent())
+        if (object->keepsFocus())
+            return;
     auto* field = dynamic_cast<TextField*>(&target);
     if (!field || !field->editable())
         return setFocus(nullptr);

@@ -45,6 +45,10 @@ public:
     TextField* focus() const;
     void setFocus(TextField* field);
 
+    /// After a line was sent from the field: typing goes on there. An on-screen keyboard closes instead, as it covers
+    /// what the line brings.
+    void endLine(TextField& field) { setFocus(softKeyboardOpen_ ? nullptr : &field); }
+
     void pressKey(Key key);
     void typeText(std::string_view text);
     void compose(const Composition& step);
@@ -71,7 +75,7 @@ private:
     friend class PointerRouter;
     friend class Renderer;
 
-    Stage() = default;
+    Stage();
     void requestPaint();
     void damage(const Rect& area);
     void focusAt(DisplayObject& target, Point position);
@@ -80,6 +84,7 @@ private:
     Size size_{1137, 640};
     double dpi_ = 160;
     bool cursorVisible_ = true;
+    bool softKeyboardOpen_ = false;
     bool paintRequested_ = false;
     Callback<> paintRequestHandler_;
     std::vector<Rect> damage_;

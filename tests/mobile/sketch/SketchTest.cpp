@@ -274,7 +274,7 @@ TEST_F(Sketch, TheGuessTakesNoKeysThatAreMeantForWhatLiesOverIt) {
     stage.typeText("tudo bem?");
     pressKey(Key::Backspace);
     pressKey(Key::Enter);
-    EXPECT_EQ(server.count("onUserMessage"), 1) << "the field has let go of the focus";
+    EXPECT_EQ(server.last("onUserMessage"), listOf("tudo bem"));
     EXPECT_EQ(guess(), "CAS");
     pressBack();
     stage.typeText("a");
@@ -290,7 +290,7 @@ TEST_F(Sketch, TheGuessTakesNoKeysThatAreMeantForWhatLiesOverIt) {
     stage.typeText(" some da tela"); // below the notice that the text is too short
     pressKey(Key::Enter);
     wait(2s);
-    EXPECT_EQ(server.count("onUserMessage"), 1);
+    EXPECT_EQ(server.count("onUserMessage"), 2);
     EXPECT_EQ(guess(), "CASA");
 }
 

@@ -68,6 +68,7 @@ TextField& AccountForm::prepareField(const std::string& holder, const std::strin
     input.onPress(own(&AccountForm::removeText));
     background->child(holder).onTap(input.own(&TextField::focus));
     watchKeyboard(input);
+    input.submitted.connect(own(&AccountForm::goToNextFieldOnPressEnter));
     return input;
 }
 

@@ -63,6 +63,7 @@ void Chat::init() {
 
 void Chat::wireControls() {
     child("bottom.sendButton").setVisible(!DeviceID::isIOS());
+    child("bottom.sendButton").setKeepsFocus(true);
     child("bottom.sendButton").onPress(own(&Chat::sendMsg));
     text("bottom.chatInput").submitted.connect(own(&Chat::sendMsg));
     child("top.closeButton").onPress(own([this] { closeChat(); }));
@@ -89,7 +90,7 @@ void Chat::sendMsg() {
         return;
     ScreenStack::getActiveScreen().propagateMethod(msgMethod, {line});
     SoundMananger::playSound("ClickSound");
-    Layout::stage().setFocus(nullptr);
+    Layout::stage().endLine(input);
     resetChat();
 }
 

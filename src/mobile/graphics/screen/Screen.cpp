@@ -567,7 +567,6 @@ void Screen::watchKeyboard(TextField& field) {
         else if (screen && !shown && field.onStage())
             screen->onKeyboardDeactivate();
     }));
-    field.submitted.connect(own(&Screen::goToNextFieldOnPressEnter));
 }
 
 void Screen::onKeyboardActivate() {

@@ -215,7 +215,7 @@ protected:
     /// Blinks the table-credit clip, then calls `openDialog`.
     void onNotHaveCoins(DisplayObject& tableCoin, Callback<> openDialog);
 
-    /// Has the background lifted while the soft keyboard is open for the field, and Enter close the keyboard.
+    /// Has the background lifted while the soft keyboard is open for the field.
     void watchKeyboard(TextField& field);
     virtual void onKeyboardActivate();
     virtual void onKeyboardDeactivate();

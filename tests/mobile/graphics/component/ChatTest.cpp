@@ -121,6 +121,20 @@ TEST_P(ChatTest, TheSoftKeyboardLiftsThePanelUntilALineIsSent) {
     pressKey(Key::Enter);
     wait(0.2s);
     EXPECT_EQ(chat->y(), resting);
+    EXPECT_FALSE(stage.focus());
+}
+
+TEST_P(ChatTest, TypingGoesOnAfterALineUntilTheChatCloses) {
+    stage.typeText("oi");
+    pressKey(Key::Enter);
+    stage.typeText("tudo bem?");
+    tap("sendButton");
+    stage.typeText("vamos");
+    pressKey(Key::Enter);
+    EXPECT_EQ(server.calls("Room.onUserMessage"),
+              (std::vector<Value::List>{listOf("oi"), listOf("tudo bem?"), listOf("vamos")}));
+    tap("closeButton");
+    EXPECT_FALSE(stage.focus());
 }
 
 INSTANTIATE_TEST_SUITE_P(Everywhere, ChatTest,

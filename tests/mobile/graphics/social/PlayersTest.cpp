@@ -97,6 +97,32 @@ TEST_P(Players, theFriendListFollowsTheServer) {
     EXPECT_FALSE(Dialogs::hasSimpleLoading());
 }
 
+TEST_P(Players, theNextMessageIsTypedWithoutAClick) {
+    start();
+    openFromMenu("tindrel");
+    press("friend_bia");
+    tap("textArea");
+    server.hold("sendTindrelMessage");
+    stage.typeText("oi");
+    pressKey(Key::Enter);
+    stage.typeText("tudo bem?");
+    tap("input/send");
+    stage.typeText("va");
+    for (int reply = 0; reply < 2; ++reply)
+        server.answer("sendTindrelMessage", {});
+    wait(1s);
+    stage.typeText("mos");
+    EXPECT_EQ(showing<TextField>("textToSend").text(), "vamos");
+    ASSERT_EQ(server.count("sendTindrelMessage"), 2);
+    EXPECT_EQ(server.last("sendTindrelMessage").at(1), Value("tudo bem?"));
+
+    pressKey(Key::Enter);
+    server.raise("sendTindrelMessage", "busy");
+    Dialogs::onCancelCo();
+    stage.typeText("!");
+    EXPECT_EQ(showing<TextField>("textToSend").text(), "vamos!") << "a refused message is not typed over";
+}
+
 TEST_P(Players, aConversationIsShownStoredOnceAndCleared) {
     start();
     server.call("Tindrel.onPrivateMessage", "bia", "Oi! Tudo bem?", 1.7e12);

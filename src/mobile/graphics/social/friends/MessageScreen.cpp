@@ -222,18 +222,23 @@ void MessageScreen::wireInput() {
     TextField& field = input.text("textToSend");
     input.setVisible(!nick.empty());
     input.child("textArea").onTap(own([&field] { field.focus(); }));
+    input.child("send").setKeepsFocus(true);
     input.child("send").onTap(own(&MessageScreen::send));
     watchKeyboard(field);
     field.submitted.connect(own(&MessageScreen::send));
 }
 
 void MessageScreen::send() {
-    goToNextFieldOnPressEnter();
-    const std::string text = QXStringUtils::trim(background->text("input.textToSend").text());
+    TextField& field = background->text("input.textToSend");
+    stage().endLine(field);
+    onKeyboardDeactivate();
+    // It stays until the server has answered, and the next message is typed over it.
+    field.selectAll();
+    const std::string text = QXStringUtils::trim(field.text());
     if (text.empty() || std::exchange(unanswered_, text) == text)
         return;
     forgetUnanswered_.cancel();
-    forgetUnanswered_ = after(LONGEST_WAIT, own([this] { unanswered_.clear(); }));
+    forgetUnanswered_ = after(LONGEST_WAIT, own(&MessageScreen::onUnanswered));
     // What the server has taken is stored even if the conversation has closed by then.
     const Callback<const std::string&, double> show = own(&MessageScreen::onSent);
     const auto store = [history = history_, text, show] {
@@ -242,7 +247,15 @@ void MessageScreen::send() {
         show(text, time);
     };
     askServer("sendTindrelMessage", {nick, text, clockTime()}, appOwner().own(store),
-              own([this] { unanswered_.clear(); }));
+              own(&MessageScreen::onUnanswered));
+}
+
+void MessageScreen::onUnanswered() {
+    // The next key must not replace a text that is to be sent again.
+    TextField& field = background->text("input.textToSend");
+    const std::string text = std::exchange(unanswered_, {});
+    if (!text.empty() && QXStringUtils::trim(field.text()) == text)
+        field.selectRange(field.selectionActiveIndex(), field.selectionActiveIndex());
 }
 
 void MessageScreen::onSent(const std::string& text, double time) {

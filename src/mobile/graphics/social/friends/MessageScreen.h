@@ -58,6 +58,8 @@ private:
 
     void send();
     void onSent(const std::string& text, double time);
+    /// The server has not taken it, or not said so.
+    void onUnanswered();
     void askToClear();
     void liftInput(double lift);
 
