@@ -121,6 +121,14 @@ TEST_P(Players, theNextMessageIsTypedWithoutAClick) {
     Dialogs::onCancelCo();
     stage.typeText("!");
     EXPECT_EQ(showing<TextField>("textToSend").text(), "vamos!") << "a refused message is not typed over";
+
+    pressKey(Key::Enter);
+    stage.typeText("agora");
+    pressKey(Key::Enter);
+    server.raise("sendTindrelMessage", "busy");
+    Dialogs::onCancelCo();
+    stage.typeText("?");
+    EXPECT_EQ(showing<TextField>("textToSend").text(), "?") << "the newer one is still on its way";
 }
 
 TEST_P(Players, aConversationIsShownStoredOnceAndCleared) {

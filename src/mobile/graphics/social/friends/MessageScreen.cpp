@@ -238,7 +238,8 @@ void MessageScreen::send() {
     if (text.empty() || std::exchange(unanswered_, text) == text)
         return;
     forgetUnanswered_.cancel();
-    forgetUnanswered_ = after(LONGEST_WAIT, own(&MessageScreen::onUnanswered));
+    const Callback<> giveUp = own([this, text] { onUnanswered(text); });
+    forgetUnanswered_ = after(LONGEST_WAIT, giveUp);
     // What the server has taken is stored even if the conversation has closed by then.
     const Callback<const std::string&, double> show = own(&MessageScreen::onSent);
     const auto store = [history = history_, text, show] {
@@ -246,15 +247,15 @@ void MessageScreen::send() {
         history.append({text, true, time});
         show(text, time);
     };
-    askServer("sendTindrelMessage", {nick, text, clockTime()}, appOwner().own(store),
-              own(&MessageScreen::onUnanswered));
+    askServer("sendTindrelMessage", {nick, text, clockTime()}, appOwner().own(store), giveUp);
 }
 
-void MessageScreen::onUnanswered() {
+void MessageScreen::onUnanswered(const std::string& text) {
+    if (unanswered_ != text)
+        return;
+    unanswered_.clear();
     // The next key must not replace a text that is to be sent again.
-    TextField& field = background->text("input.textToSend");
-    const std::string text = std::exchange(unanswered_, {});
-    if (!text.empty() && QXStringUtils::trim(field.text()) == text)
+    if (TextField& field = background->text("input.textToSend"); QXStringUtils::trim(field.text()) == text)
         field.selectRange(field.selectionActiveIndex(), field.selectionActiveIndex());
 }
 

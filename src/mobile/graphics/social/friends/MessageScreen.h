@@ -59,7 +59,7 @@ private:
     void send();
     void onSent(const std::string& text, double time);
     /// The server has not taken it, or not said so.
-    void onUnanswered();
+    void onUnanswered(const std::string& text);
     void askToClear();
     void liftInput(double lift);
 
