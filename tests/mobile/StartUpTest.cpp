@@ -138,5 +138,33 @@ TEST_F(StartUpTest, TheServicesStartAndVibrationWorksBeforeTheSettingsAreOpened)
     EXPECT_EQ(motor.vibrations, std::vector{300ms});
 }
 
+TEST_F(StartUpTest, KitsThatFailAtTheirStartLeaveTheAppUsableAndTheVideoComesOnceItsKitStarts) {
+    struct BrokenAnalytics : ScriptedAnalyticsKit {
+        bool start() override { throw std::runtime_error("no account"); }
+    };
+    struct LateAdverts : ScriptedAdvertKit {
+        bool broken = true;
+        void initialisePlatform() override {
+            if (broken)
+                throw std::runtime_error("no network");
+        }
+    };
+    scripted<BrokenAnalytics>();
+    auto& adverts = scripted<LateAdverts>();
+    boot({.user = "ana"});
+    chooseGame("domino");
+    EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen");
+    EXPECT_TRUE(adverts.requestedUnits.empty());
+
+    adverts.broken = false;
+    showAllRooms();
+    pressBack();
+    chooseGame("domino");
+    tap("playBtn");
+    adverts.finishVideo(10);
+    settle();
+    EXPECT_EQ(server.calls("onAdViwed"), std::vector<Value::List>{listOf(10)});
+}
+
 } // namespace
 } // namespace kelmora::test

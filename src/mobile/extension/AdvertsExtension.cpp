@@ -24,8 +24,10 @@ std::string configuredUnit(const std::string& platform) {
 } // namespace
 
 void AdvertsExtension::init() {
+    if (started_)
+        return;
     rewardedUnitId_ = configuredUnit("android");
-    initAdvertsImpl();
+    started_ = initAdvertsImpl();
 }
 
 bool AdvertsExtension::canShowAdOnCurrentScreen() {

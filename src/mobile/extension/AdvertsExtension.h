@@ -28,7 +28,7 @@ public:
 
     virtual ~AdvertsExtension() = default;
 
-    /// The second step of construction.
+    /// The second step of construction. It starts the kit, and each further call tries again until that worked.
     void init();
 
     static bool canShowAdOnCurrentScreen();
@@ -57,12 +57,14 @@ public:
     void onCloseInterestial();
 
 protected:
-    virtual void initAdvertsImpl() {}
+    /// Tells whether the kit started.
+    virtual bool initAdvertsImpl() { return true; }
     virtual void loadRewardedVideoImpl(const std::string& /*androidId*/, const std::string& /*iosId*/) {}
 
 private:
     void layOutBottomBar(bool withBanner) const;
 
+    bool started_ = false;
     std::string rewardedUnitId_;
     bool globalBannerEnabled_ = true;
     Callback<> onInterstitialClosed_;

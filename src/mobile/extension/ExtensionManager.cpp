@@ -119,12 +119,9 @@ void ExtensionManager::loadAchievementsAndLeaderBoards() {
 }
 
 AdvertsExtension& ExtensionManager::getAdvertsExtension() {
-    if (!adverts_) {
-        // A set-up that fails leaves the slot empty, so that the next call tries again.
-        auto adverts = std::make_unique<NativeAdvertsExtension>();
-        adverts->init();
-        adverts_ = std::move(adverts);
-    }
+    if (!adverts_)
+        adverts_ = std::make_unique<NativeAdvertsExtension>();
+    adverts_->init(); // does nothing once the kit has started
     return *adverts_;
 }
 

@@ -7,16 +7,23 @@
 
 namespace kelmora {
 
-void NativeAdvertsExtension::initAdvertsImpl() {
-    NativeExtensionConfig::initNativeExtensions();
+bool NativeAdvertsExtension::initAdvertsImpl() {
     AdvertKit& kit = AdvertKit::get();
-    if (kit.isPlatformSupported())
-        kit.initialisePlatform();
-    hasVideo_ = isRewardedSupported();
+    bool started = false;
+    callKit("Starting the adverts", [&] {
+        NativeExtensionConfig::initNativeExtensions();
+        if (kit.isPlatformSupported())
+            kit.initialisePlatform();
+        started = true;
+    });
+    hasVideo_ = started && isRewardedSupported();
     if (!hasVideo_)
-        return;
+        return started;
     kit.loaded.connect(own([this] { videoReady_ = true; }));
     kit.failed.connect(own([](int code) { ExtensionManager::log("Rewarded video error " + std::to_string(code)); }));
+    if (videoAwaited_)
+        loadRewardedVideo();
+    return true;
 }
 
 bool NativeAdvertsExtension::isRewardedSupported() {
@@ -26,6 +33,7 @@ bool NativeAdvertsExtension::isRewardedSupported() {
 }
 
 void NativeAdvertsExtension::loadRewardedVideoImpl(const std::string&, const std::string&) {
+    videoAwaited_ = !hasVideo_;
     if (hasVideo_)
         callKit("Loading a video", [this] { AdvertKit::get().loadVideo(getAdRewardedUnitId()); });
 }
@@ -40,23 +48,19 @@ void NativeAdvertsExtension::showRewardedVideo() {
 }
 
 void NativeAdvertsExtension::addVideoOpenedListener(Callback<> listener) {
-    if (hasVideo_)
-        AdvertKit::get().opened.connect(std::move(listener));
+    AdvertKit::get().opened.connect(std::move(listener));
 }
 
 void NativeAdvertsExtension::addVideoStartedListener(Callback<> listener) {
-    if (hasVideo_)
-        AdvertKit::get().started.connect(std::move(listener));
+    AdvertKit::get().started.connect(std::move(listener));
 }
 
 void NativeAdvertsExtension::addVideoRewardedListener(RewardListener listener) {
-    if (hasVideo_)
-        AdvertKit::get().rewarded.connect(std::move(listener));
+    AdvertKit::get().rewarded.connect(std::move(listener));
 }
 
 void NativeAdvertsExtension::addVideoClosedListener(Callback<> listener) {
-    if (hasVideo_)
-        AdvertKit::get().closed.connect(std::move(listener));
+    AdvertKit::get().closed.connect(std::move(listener));
 }
 
 } // namespace kelmora

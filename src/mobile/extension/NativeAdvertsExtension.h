@@ -4,7 +4,7 @@
 
 namespace kelmora {
 
-/// The advert service over the native advertising kit. Once it is set up, no error of the kit reaches a caller.
+/// The advert service over the native advertising kit, none of whose errors reaches a caller.
 class NativeAdvertsExtension : public AdvertsExtension, private Owner {
 public:
     bool isRewardedSupported() override;
@@ -16,11 +16,13 @@ public:
     void addVideoClosedListener(Callback<> listener) override;
 
 protected:
-    void initAdvertsImpl() override;
+    bool initAdvertsImpl() override;
     void loadRewardedVideoImpl(const std::string& androidId, const std::string& iosId) override;
 
 private:
     bool hasVideo_ = false;
+    /// Asked for before the kit had started.
+    bool videoAwaited_ = false;
     bool videoReady_ = false;
 };
 

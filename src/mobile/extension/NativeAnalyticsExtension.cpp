@@ -22,11 +22,14 @@ bool NativeAnalyticsExtension::isSupportedImpl() {
 }
 
 bool NativeAnalyticsExtension::initImpl(const std::string&) {
-    NativeExtensionConfig::initNativeExtensions();
-    if (!isSupportedImpl())
-        return false;
-    const bool started = AnalyticsKit::get().start();
-    AnalyticsKit::get().enableCrashReports();
+    bool started = false;
+    callKit("Starting the analytics", [&] {
+        NativeExtensionConfig::initNativeExtensions();
+        if (!isSupportedImpl())
+            return;
+        started = AnalyticsKit::get().start();
+        AnalyticsKit::get().enableCrashReports();
+    });
     return started;
 }
 
