@@ -1,5 +1,6 @@
 #include "mobile/utils/RateUtils.h"
 
+#include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -7,6 +8,13 @@
 #include "platform/net/Url.h"
 
 namespace kelmora {
+namespace {
+
+std::string storeSite() {
+    return configValue("store_url") + "/store/apps/";
+}
+
+} // namespace
 
 void RateUtils::goToDefaultMarketORStore() {
     std::string game = Edition::getAppId();
@@ -18,13 +26,16 @@ void RateUtils::goToDefaultMarketORStore() {
 void RateUtils::goToMarketOrStore(const std::string& game) {
     // The portals of all markets share one store page.
     const bool portal = game == "vistrelo" || game == "melvarin" || game == "dorvanti";
-    Device::get().openSystemLink("market://details?id=air.br.com." + url::encode(portal ? "kelmora" : game) +
-                                 ".mobile");
+    const std::string page = "details?id=air.br.com." + url::encode(portal ? "kelmora" : game) + ".mobile";
+    // Only Android has the store's app.
+    if (DeviceID::isAndroid())
+        Device::get().openSystemLink("market://" + page);
+    else
+        Device::get().openUrl(storeSite() + page);
 }
 
 void RateUtils::goToMoreGames() {
-    Device::get().openUrl(configValue("store_url") +
-                          "/store/apps/dev?id=" + url::encode(configValue("store_developer_id")) + "&hl=pt_BR");
+    Device::get().openUrl(storeSite() + "dev?id=" + url::encode(configValue("store_developer_id")) + "&hl=pt_BR");
 }
 
 void RateUtils::openSettings() {

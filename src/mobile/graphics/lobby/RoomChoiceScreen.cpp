@@ -26,6 +26,7 @@
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
+#include "mobile/utils/RateUtils.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
 #include "platform/device/Device.h"
@@ -51,7 +52,10 @@ void modeNotAvaible() {
 } // namespace
 
 void RoomChoiceScreen::openOtherGamesStore() {
-    Device::get().openSystemLink("market://search?q=pub:" + url::encode(configValue("store_publisher")));
+    if (DeviceID::isAndroid())
+        Device::get().openSystemLink("market://search?q=pub:" + url::encode(configValue("store_publisher")));
+    else
+        RateUtils::goToMoreGames();
     ExtensionManager::getAnalytics().trackEvent("UI Events", "try other games");
 }
 

@@ -95,7 +95,8 @@ TEST_F(Bonus, okLeadsToTheBingoPageUntilItsDownloadWasTaken) {
     tap("btns/ok");
     shot("daily-bonus-bingo");
     tap("downloadBtn");
-    EXPECT_THAT(scripted<ScriptedDevice>().openedLinks, ElementsAre("market://details?id=air.br.com.bingo.mobile"));
+    EXPECT_THAT(scripted<ScriptedDevice>().openedLinks,
+                ElementsAre(testing::EndsWith("/store/apps/details?id=air.br.com.bingo.mobile")));
     offerDailyBonus(3, true);
     tap("btns/ok");
     EXPECT_EQ(findShowing("DailyBonusPopUp"), nullptr);

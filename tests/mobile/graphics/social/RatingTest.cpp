@@ -1,3 +1,4 @@
+#include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/Rotation.h"
 #include "mobile/utils/RateUtils.h"
 #include "mobile/utils/Register.h"
@@ -5,6 +6,7 @@
 #include "platform/device/Application.h"
 #include "support/app/AppTest.h"
 #include "support/platform/ScriptedDevice.h"
+#include "support/wire/ConfigOverride.h"
 
 #include <gmock/gmock.h>
 
@@ -42,11 +44,12 @@ TEST_F(Rating, aRebuiltScreenAsksOnlyOnce) {
 }
 
 TEST_F(Rating, afterFiveGamesFourStarsLeadToTheStore) {
+    overrideConfig("store_url", "https://store.example");
     bootAfterGames(5);
     tap("star4");
     shot("rating");
     wait(0.2s);
-    EXPECT_THAT(links, ElementsAre("market://details?id=air.br.com.kelmora.mobile"));
+    EXPECT_THAT(links, ElementsAre("https://store.example/store/apps/details?id=air.br.com.kelmora.mobile"));
     EXPECT_EQ(findShowing("RatingOverlay"), nullptr);
     EXPECT_EQ(Register().getValue("ratedApp"), true);
     EXPECT_EQ(Register().getValue("rating_playedGames"), 0);
@@ -80,13 +83,15 @@ TEST_F(Rating, feedbackMustBeLongEnoughAndIsThankedForOnlyWhenItArrived) {
     EXPECT_TRUE(links.empty());
 }
 
-TEST_F(Rating, theForeignPortalsShareOneStorePage) {
+TEST_F(Rating, onAndroidTheStoreItselfOpensAndTheForeignPortalsShareOnePage) {
+    Device::get().facts.manufacturer = DeviceFacts::ANDROID;
     for (const char* id : {"it.com.truco.mobile", "fr.com.melvarin.mobile"}) {
         Application::get().setDescriptor({.id = id});
         RateUtils::goToDefaultMarketORStore();
     }
+    RoomChoiceScreen::openOtherGamesStore();
     EXPECT_THAT(links, ElementsAre("market://details?id=air.br.com.truco.mobile",
-                                   "market://details?id=air.br.com.kelmora.mobile"));
+                                   "market://details?id=air.br.com.kelmora.mobile", "market://search?q=pub:Kelmora"));
 }
 
 } // namespace

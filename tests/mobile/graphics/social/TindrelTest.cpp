@@ -198,7 +198,7 @@ TEST_F(Friends, anInvitationOutlivesTheWaitingTableUnderIt) {
 TEST_F(Friends, aSingleGameEditionSendsInvitationsToOtherGamesToTheStore) {
     boot({.user = "ana", .edition = "buraco"});
     acceptInvitation("CHESS", "GALERA", 3);
-    EXPECT_THAT(scripted<ScriptedDevice>().openedLinks, ElementsAre(testing::StartsWith("market://search")));
+    EXPECT_THAT(scripted<ScriptedDevice>().openedLinks, ElementsAre(testing::HasSubstr("/store/apps/dev?")));
     EXPECT_TRUE(showsText("bia")) << "the question is there when he comes back";
     tap("Choice2Overlay/cancel");
     EXPECT_FALSE(findShowing("Choice2Overlay"));
