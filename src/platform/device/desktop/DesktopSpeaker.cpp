@@ -16,6 +16,8 @@ constexpr std::size_t MAX_EFFECTS = 24;
 
 struct Effect {
     QPointer<QSoundEffect> player;
+    /// The device that the player was made for, and stays with.
+    std::string output;
     bool held = false;
 };
 
@@ -40,10 +42,11 @@ private:
 
 class DesktopSpeaker : public Speaker {
 public:
-    explicit DesktopSpeaker(std::function<bool()> hasOutput) : hasOutput_(std::move(hasOutput)) {}
+    explicit DesktopSpeaker(std::function<std::string()> findOutput) : findOutput_(std::move(findOutput)) {}
 
     std::unique_ptr<Voice> start(const std::string& file, double volume, bool looping) override {
-        if (!hasOutput())
+        followOutput();
+        if (output_->empty())
             return Speaker::start(file, volume, looping);
         const auto effect = idleEffect(QUrl::fromLocalFile(QString::fromStdString(file)));
         if (!effect)
@@ -55,16 +58,18 @@ public:
     }
 
 private:
-    /// Asked for every sound: headphones come and go.
-    bool hasOutput() {
-        const bool wasSilent = std::exchange(silent_, !hasOutput_());
-        if (silent_ && !wasSilent)
+    /// Asked for every sound: headphones come and go. A player stays with the device that it was made for, so those
+    /// of another are dropped as they fall idle.
+    void followOutput() {
+        const auto before = std::exchange(output_, findOutput_());
+        if (output_ != before && output_->empty())
             logging::warning("No audio device: the app is silent until there is one");
-        // A player stays with the device that it was made for.
-        if (silent_)
-            for (const auto& effect : std::exchange(effects_, {}))
-                delete effect->player;
-        return !silent_;
+        std::erase_if(effects_, [this](const auto& effect) {
+            if (effect->output == output_ || effect->held)
+                return false;
+            delete effect->player;
+            return true;
+        });
     }
 
     /// The list runs from the least to the most recently used.
@@ -83,24 +88,27 @@ private:
             delete (*oldest)->player;
             effects_.erase(oldest);
         }
-        effects_.push_back(std::make_shared<Effect>(Effect{new QSoundEffect(QCoreApplication::instance())}));
-        effects_.back()->player->setSource(source);
+        // Left to itself, Qt takes the first device of its list.
+        auto* player = new QSoundEffect(QMediaDevices::defaultAudioOutput(), QCoreApplication::instance());
+        effects_.push_back(std::make_shared<Effect>(Effect{player, *output_}));
+        player->setSource(source);
         return effects_.back();
     }
 
-    std::function<bool()> hasOutput_;
-    bool silent_ = false;
+    const std::function<std::string()> findOutput_;
+    /// Empty while there is none.
+    std::optional<std::string> output_;
     std::vector<std::shared_ptr<Effect>> effects_;
 };
 
 } // namespace
 
-bool hasAudioOutput() {
-    return !QMediaDevices::defaultAudioOutput().isNull();
+std::string defaultAudioOutput() {
+    return QMediaDevices::defaultAudioOutput().id().toStdString();
 }
 
-void installSpeaker(std::function<bool()> hasOutput) {
-    Speaker::install<DesktopSpeaker>(std::move(hasOutput));
+void installSpeaker(std::function<std::string()> findOutput) {
+    Speaker::install<DesktopSpeaker>(std::move(findOutput));
 }
 
 } // namespace kelmora::desktop

@@ -8,8 +8,9 @@
 // system, for which a test puts its own.
 namespace kelmora::desktop {
 
-bool hasAudioOutput();
-void installSpeaker(std::function<bool()> hasOutput = hasAudioOutput);
+/// The id of the device that the user has chosen, or empty.
+std::string defaultAudioOutput();
+void installSpeaker(std::function<std::string()> findOutput = defaultAudioOutput);
 
 struct KeychainRequest {
     enum class Action { Read, Write, Remove };

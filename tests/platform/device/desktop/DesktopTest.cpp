@@ -9,6 +9,7 @@
 
 #include <QFileDialog>
 #include <QLineEdit>
+#include <QPointer>
 
 static bool leakCheckOff = false;
 
@@ -19,41 +20,58 @@ extern "C" int __lsan_is_turned_off() {
 namespace kelmora::test {
 namespace {
 
-struct DesktopTest : WindowTest {};
+struct DesktopTest : WindowTest {
+    /// The app learns of its window when that gets the focus.
+    void focus() {
+        QWidget other;
+        for (QWidget* active : {&other, static_cast<QWidget*>(&window)}) {
+            active->show();
+            active->activateWindow();
+            settle();
+        }
+    }
+
+    void turn(std::initializer_list<Qt::WindowState> states) {
+        for (const Qt::WindowState state : states) {
+            window.setWindowState(state);
+            settle();
+        }
+    }
+};
 
 TEST_F(DesktopTest, OnlyMinimisingPutsTheAppInTheBackground) {
     installDesktopDevice();
     std::string heard;
     Application::get().activated.connect(own([&] { heard += "front "; }));
     Application::get().deactivated.connect(own([&] { heard += "back "; }));
-    QWidget other;
-    for (QWidget* active : {&other, static_cast<QWidget*>(&window)}) {
-        active->show();
-        active->activateWindow();
-        settle();
-    }
-    for (const Qt::WindowState state : {Qt::WindowMaximized, Qt::WindowMinimized, Qt::WindowNoState}) {
-        window.setWindowState(state);
-        settle();
-    }
+    focus();
+    turn({Qt::WindowMaximized, Qt::WindowMinimized, Qt::WindowNoState});
     EXPECT_EQ(heard, "back front ");
 }
 
-TEST_F(DesktopTest, SoundComesBackWithAnAudioDevice) {
+TEST_F(DesktopTest, SoundFollowsTheAudioDeviceAndComesBackWithOne) {
     // Qt reads the sound on a thread of its own, which drops a request that is under way when the process ends.
     leakCheckOff = true;
-    bool pluggedIn = false;
-    desktop::installSpeaker([&] { return pluggedIn; });
+    std::string output;
+    desktop::installSpeaker([&] { return output; });
     const auto playersAfterASound = [] {
         audio::play("ClickSound", 0)->stop();
-        return std::ranges::count_if(qApp->children(), [](QObject* child) { return child->inherits("QSoundEffect"); });
+        QList<QPointer<QObject>> players;
+        for (QObject* child : qApp->children())
+            if (child->inherits("QSoundEffect"))
+                players.append(child);
+        return players;
     };
-    EXPECT_EQ(playersAfterASound(), 0);
-    pluggedIn = true;
-    EXPECT_EQ(playersAfterASound(), 1);
-    EXPECT_EQ(playersAfterASound(), 1) << "an idle player is used again";
-    pluggedIn = false;
-    EXPECT_EQ(playersAfterASound(), 0);
+    EXPECT_TRUE(playersAfterASound().empty());
+    output = "speakers";
+    const auto first = playersAfterASound();
+    ASSERT_EQ(first.size(), 1);
+    EXPECT_EQ(playersAfterASound(), first) << "an idle player is used again";
+    output = "headset";
+    EXPECT_EQ(playersAfterASound().size(), 1);
+    EXPECT_FALSE(first[0]) << "a player stays with its device";
+    output = "";
+    EXPECT_TRUE(playersAfterASound().empty());
 }
 
 TEST_F(DesktopTest, TheGalleryHandsOverTheChosenFileOrNothing) {
