@@ -48,8 +48,8 @@ public:
     int exitStatus() const { return exitStatus_; }
     bool hasExited() const { return exited_; }
 
-    void setKeepAwake(bool keep) { keepAwake_ = keep; }
-    bool keepsAwake() const { return keepAwake_; }
+    /// The screen stays lit while the app is in front.
+    virtual void setKeepAwake(bool /*keep*/) {}
 
     Signal<> activated;
     Signal<> deactivated;
@@ -66,7 +66,6 @@ private:
     std::map<std::string, std::string> parameters_;
     bool exited_ = false;
     int exitStatus_ = 0;
-    bool keepAwake_ = false;
 };
 
 } // namespace kelmora

@@ -1,7 +1,6 @@
 #include "platform/device/Desktop.h"
 
 #include "platform/core/Log.h"
-#include "platform/device/Application.h"
 #include "platform/device/Device.h"
 #include "platform/device/desktop/Forms.h"
 
@@ -11,7 +10,6 @@
 #include <QLocale>
 #include <QNetworkInterface>
 #include <QUrl>
-#include <QWindow>
 
 namespace kelmora {
 namespace {
@@ -52,38 +50,11 @@ private:
     }
 };
 
-/// The app is in the background while its window is minimised. Merely losing the focus does not count: a player
-/// waiting for a turn in another window still wants to hear it.
-class DesktopApplication : public Application, public QObject {
-public:
-    DesktopApplication() {
-        connect(qGuiApp, &QGuiApplication::focusWindowChanged, this, [this](QWindow* window) {
-            if (!window || window->transientParent())
-                return;
-            disconnect(watching_);
-            watching_ = connect(window, &QWindow::windowStateChanged, this, &DesktopApplication::onWindowState);
-        });
-    }
-
-protected:
-    void stopLoop() override { QCoreApplication::exit(exitStatus()); }
-
-private:
-    void onWindowState(Qt::WindowState state) {
-        const bool minimised = state == Qt::WindowMinimized;
-        if (std::exchange(minimised_, minimised) != minimised)
-            (minimised ? deactivated : activated).emit();
-    }
-
-    QMetaObject::Connection watching_;
-    bool minimised_ = false;
-};
-
 } // namespace
 
 void installDesktopDevice() {
     Device::install<DesktopDevice>();
-    Application::install<DesktopApplication>();
+    desktop::installApplication();
     desktop::installSpeaker();
     desktop::installKeychain();
     desktop::installPhotoSources();

@@ -8,6 +8,16 @@
 // system, for which a test puts its own.
 namespace kelmora::desktop {
 
+/// Both block for as long as the screen saver takes, so they are called on another thread than the app's.
+struct ScreenSaver {
+    /// Gives the cookie for `release`, or none where there is no screen saver.
+    std::function<std::optional<unsigned>()> inhibit;
+    std::function<void(unsigned cookie)> release;
+};
+
+ScreenSaver systemScreenSaver();
+void installApplication(ScreenSaver screenSaver = systemScreenSaver());
+
 /// The id of the device that the user has chosen, or empty.
 std::string defaultAudioOutput();
 void installSpeaker(std::function<std::string()> findOutput = defaultAudioOutput);

@@ -11,6 +11,8 @@
 #include <QLineEdit>
 #include <QPointer>
 
+#include <future>
+
 static bool leakCheckOff = false;
 
 extern "C" int __lsan_is_turned_off() {
@@ -47,6 +49,24 @@ TEST_F(DesktopTest, OnlyMinimisingPutsTheAppInTheBackground) {
     focus();
     turn({Qt::WindowMaximized, Qt::WindowMinimized, Qt::WindowNoState});
     EXPECT_EQ(heard, "back front ");
+}
+
+TEST_F(DesktopTest, TheScreenStaysLitWhileTheWindowIsOpenAndNoLateCookieIsKept) {
+    std::promise<void> answer;
+    std::string heard;
+    desktop::installApplication({[&, slow = answer.get_future().share()] {
+                                     slow.wait();
+                                     heard += "hold ";
+                                     return std::optional(7u);
+                                 },
+                                 [&](unsigned cookie) { heard += "release " + std::to_string(cookie) + ' '; }});
+    focus();
+    for (int activation = 0; activation < 2; ++activation)
+        Application::get().setKeepAwake(true);
+    turn({Qt::WindowMinimized, Qt::WindowNoState});
+    answer.set_value();
+    Application::install<Application>(); // once all has been said
+    EXPECT_EQ(heard, "hold release 7 hold ");
 }
 
 TEST_F(DesktopTest, SoundFollowsTheAudioDeviceAndComesBackWithOne) {
