@@ -3,9 +3,10 @@
 
 #include <QDBusConnection>
 #include <QDBusMessage>
+#include <QDBusPendingCallWatcher>
+#include <QDBusPendingReply>
 #include <QDBusReply>
 #include <QGuiApplication>
-#include <QThreadPool>
 #include <QWindow>
 
 #include <limits>
@@ -17,8 +18,7 @@ namespace {
 /// waiting for a turn in another window still wants to hear it.
 class DesktopApplication : public Application, public QObject {
 public:
-    explicit DesktopApplication(ScreenSaver screenSaver) : screenSaver_(std::move(screenSaver)) {
-        worker_.setMaxThreadCount(1);
+    explicit DesktopApplication(CallScreenSaver callScreenSaver) : callScreenSaver_(std::move(callScreenSaver)) {
         connect(qGuiApp, &QGuiApplication::focusWindowChanged, this, [this](QWindow* window) {
             if (!window || window->transientParent())
                 return;
@@ -44,49 +44,44 @@ private:
         (minimised ? deactivated : activated).emit();
     }
 
-    /// The calls are made in order, so a release waits for the cookie that it gives back.
     void holdScreenSaver() {
         const bool hold = keepAwake_ && !minimised_;
-        if (std::exchange(holding_, hold) != hold)
-            worker_.start([this, hold] {
-                if (hold)
-                    cookie_ = screenSaver_.inhibit();
-                else if (cookie_)
-                    screenSaver_.release(*cookie_);
-            });
+        if (std::exchange(holding_, hold) == hold)
+            return;
+        if (hold) {
+            const QString name = QGuiApplication::applicationDisplayName();
+            inhibited_ = callScreenSaver_("Inhibit", {name, name});
+            return;
+        }
+        // The cookie to give back may still be on its way.
+        const auto* watcher = new QDBusPendingCallWatcher(inhibited_, this);
+        connect(watcher, &QDBusPendingCallWatcher::finished, this, [this](QDBusPendingCallWatcher* answer) {
+            if (const QDBusReply<uint> cookie = *answer; cookie.isValid())
+                callScreenSaver_("UnInhibit", {cookie.value()});
+            answer->deleteLater();
+        });
     }
 
-    const ScreenSaver screenSaver_;
+    const CallScreenSaver callScreenSaver_;
     QMetaObject::Connection watching_;
     bool minimised_ = false;
     bool keepAwake_ = false;
     bool holding_ = false;
-    /// The worker's own.
-    std::optional<unsigned> cookie_;
-    QThreadPool worker_;
+    QDBusPendingReply<> inhibited_;
 };
 
-QDBusMessage callScreenSaver(const QString& method, const QVariantList& arguments) {
+} // namespace
+
+QDBusPendingCall callSystemScreenSaver(const QString& method, const QVariantList& arguments) {
     auto call = QDBusMessage::createMethodCall("org.freedesktop.ScreenSaver", "/org/freedesktop/ScreenSaver",
                                                "org.freedesktop.ScreenSaver", method);
     call.setArguments(arguments);
     // After a time-out the cookie would be lost, and the screen lit until the app ends.
-    return QDBusConnection::sessionBus().call(call, QDBus::Block, std::numeric_limits<int>::max());
+    return QDBusConnection::sessionBus().asyncCall(call, std::numeric_limits<int>::max());
 }
 
-} // namespace
-
-ScreenSaver systemScreenSaver() {
-    const auto inhibit = []() -> std::optional<unsigned> {
-        const QString name = QGuiApplication::applicationDisplayName();
-        const QDBusReply<uint> cookie = callScreenSaver("Inhibit", {name, name});
-        return cookie.isValid() ? std::optional(cookie.value()) : std::nullopt;
-    };
-    return {inhibit, [](unsigned cookie) { callScreenSaver("UnInhibit", {cookie}); }};
-}
-
-void installApplication(ScreenSaver screenSaver) {
-    Application::install<DesktopApplication>(std::move(screenSaver));
+void installApplication(CallScreenSaver callScreenSaver) {
+    Application::install<DesktopApplication>(std::move(callScreenSaver));
 }
 
 } // namespace kelmora::desktop

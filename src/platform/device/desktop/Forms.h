@@ -1,5 +1,8 @@
 #pragma once
 
+#include <QDBusPendingCall>
+#include <QVariantList>
+
 #include <functional>
 #include <optional>
 #include <string>
@@ -8,15 +11,9 @@
 // system, for which a test puts its own.
 namespace kelmora::desktop {
 
-/// Both block for as long as the screen saver takes, so they are called on another thread than the app's.
-struct ScreenSaver {
-    /// Gives the cookie for `release`, or none where there is no screen saver.
-    std::function<std::optional<unsigned>()> inhibit;
-    std::function<void(unsigned cookie)> release;
-};
-
-ScreenSaver systemScreenSaver();
-void installApplication(ScreenSaver screenSaver = systemScreenSaver());
+using CallScreenSaver = std::function<QDBusPendingCall(const QString& method, const QVariantList& arguments)>;
+QDBusPendingCall callSystemScreenSaver(const QString& method, const QVariantList& arguments);
+void installApplication(CallScreenSaver callScreenSaver = callSystemScreenSaver);
 
 /// The id of the device that the user has chosen, or empty.
 std::string defaultAudioOutput();

@@ -7,11 +7,10 @@
 #include "platform/device/desktop/Forms.h"
 #include "support/platform/WindowTest.h"
 
+#include <QDBusMessage>
 #include <QFileDialog>
 #include <QLineEdit>
 #include <QPointer>
-
-#include <future>
 
 static bool leakCheckOff = false;
 
@@ -51,22 +50,25 @@ TEST_F(DesktopTest, OnlyMinimisingPutsTheAppInTheBackground) {
     EXPECT_EQ(heard, "back front ");
 }
 
-TEST_F(DesktopTest, TheScreenStaysLitWhileTheWindowIsOpenAndNoLateCookieIsKept) {
-    std::promise<void> answer;
-    std::string heard;
-    desktop::installApplication({[&, slow = answer.get_future().share()] {
-                                     slow.wait();
-                                     heard += "hold ";
-                                     return std::optional(7u);
-                                 },
-                                 [&](unsigned cookie) { heard += "release " + std::to_string(cookie) + ' '; }});
+TEST_F(DesktopTest, TheScreenStaysLitWhileTheWindowIsOpenAndEachCookieIsGivenBack) {
+    QStringList heard;
+    desktop::installApplication([&, cookie = 6u](const QString& method, const QVariantList& arguments) mutable {
+        const bool release = method == "UnInhibit";
+        heard += release ? method + ' ' + arguments[0].toString() : method;
+        const auto call = QDBusMessage::createMethodCall({}, "/", {}, method);
+        return QDBusPendingCall::fromCompletedCall(release ? call.createReply() : call.createReply(++cookie));
+    });
     focus();
     for (int activation = 0; activation < 2; ++activation)
         Application::get().setKeepAwake(true);
     turn({Qt::WindowMinimized, Qt::WindowNoState});
-    answer.set_value();
-    Application::install<Application>(); // once all has been said
-    EXPECT_EQ(heard, "hold release 7 hold ");
+    EXPECT_EQ(heard, QStringList({"Inhibit", "UnInhibit 7", "Inhibit"}));
+    heard.clear();
+    // The answers come from the loop, so after all three changes.
+    for (const bool keep : {false, true, false})
+        Application::get().setKeepAwake(keep);
+    settle();
+    EXPECT_EQ(heard, QStringList({"Inhibit", "UnInhibit 8", "UnInhibit 9"}));
 }
 
 TEST_F(DesktopTest, SoundFollowsTheAudioDeviceAndComesBackWithOne) {
