@@ -8,6 +8,8 @@
 #include <QPointer>
 #include <QSoundEffect>
 
+#include <pulse/pulseaudio.h>
+
 namespace kelmora::desktop {
 namespace {
 
@@ -39,6 +41,59 @@ public:
 private:
     std::shared_ptr<Effect> effect_;
 };
+
+/// Tells which device is the sound server's default. Qt 6.4 hears of a change only once that device does something.
+class SoundServer {
+public:
+    SoundServer() {
+        pa_context_set_state_callback(
+            context_, [](pa_context*, void* self) { of(self).onState(); }, this);
+        pa_context_set_subscribe_callback(
+            context_, [](pa_context*, pa_subscription_event_type_t, uint32_t, void* self) { of(self).ask(); }, this);
+        pa_context_connect(context_, nullptr, PA_CONTEXT_NOFLAGS, nullptr);
+        pa_threaded_mainloop_start(loop_);
+    }
+
+    /// Empty before the first answer and without a server.
+    std::string defaultOutput() {
+        pa_threaded_mainloop_lock(loop_);
+        std::string output = defaultOutput_;
+        pa_threaded_mainloop_unlock(loop_);
+        return output;
+    }
+
+private:
+    static SoundServer& of(void* self) { return *static_cast<SoundServer*>(self); }
+
+    void onState() {
+        defaultOutput_.clear();
+        if (pa_context_get_state(context_) != PA_CONTEXT_READY)
+            return;
+        pa_operation_unref(pa_context_subscribe(context_, PA_SUBSCRIPTION_MASK_SERVER, nullptr, nullptr));
+        ask();
+    }
+
+    void ask() {
+        const auto learn = [](pa_context*, const pa_server_info* info, void* self) {
+            of(self).defaultOutput_ = info && info->default_sink_name ? info->default_sink_name : "";
+        };
+        pa_operation_unref(pa_context_get_server_info(context_, learn, this));
+    }
+
+    pa_threaded_mainloop* const loop_ = pa_threaded_mainloop_new();
+    pa_context* const context_ = pa_context_new(pa_threaded_mainloop_get_api(loop_), "Kelmora");
+    std::string defaultOutput_;
+};
+
+QAudioDevice findDefaultOutput() {
+    // Never destroyed: its thread runs until the process ends.
+    static auto* const server = new SoundServer;
+    const std::string name = server->defaultOutput();
+    for (const QAudioDevice& device : QMediaDevices::audioOutputs())
+        if (device.id().toStdString() == name)
+            return device;
+    return QMediaDevices::defaultAudioOutput();
+}
 
 class DesktopSpeaker : public Speaker {
 public:
@@ -89,7 +144,7 @@ private:
             effects_.erase(oldest);
         }
         // Left to itself, Qt takes the first device of its list.
-        auto* player = new QSoundEffect(QMediaDevices::defaultAudioOutput(), QCoreApplication::instance());
+        auto* player = new QSoundEffect(findDefaultOutput(), QCoreApplication::instance());
         effects_.push_back(std::make_shared<Effect>(Effect{player, *output_}));
         player->setSource(source);
         return effects_.back();
@@ -104,7 +159,7 @@ private:
 } // namespace
 
 std::string defaultAudioOutput() {
-    return QMediaDevices::defaultAudioOutput().id().toStdString();
+    return findDefaultOutput().id().toStdString();
 }
 
 void installSpeaker(std::function<std::string()> findOutput) {
