@@ -32,6 +32,8 @@ struct QXMESharedController::MethodReturn {
     /// One whose owner has gone still counts: an exception must not then pass for a reply.
     std::optional<Reply> errorCallback;
     Callback<> onLost;
+    /// Of a call that is sent again if it is lost with its link.
+    std::optional<Value::List> parameters;
 };
 
 /// A call on its way out.
@@ -39,6 +41,7 @@ struct QXMESharedController::MethodInvokation {
     std::string method;
     Value::List parameters;
     std::optional<MethodReturn> awaited;
+    bool retry = false;
 };
 
 QXMESharedController& QXMESharedController::getInstance() {
@@ -176,6 +179,9 @@ void QXMESharedController::dropReplies() {
     const auto lost = std::exchange(methodsWaitingReturn_, {});
     cache_->abandonRequests();
     for (const MethodReturn& call : lost) {
+        if (call.parameters) {
+            methodsWaitingToRetry_.push_back({call.name, *call.parameters, call, true});
+        }
         guarded([&] { call.onLost(); });
     }
 }
@@ -227,20 +233,21 @@ void QXMESharedController::propagateMethodCallbackArgs(const std::string& name, 
 void QXMESharedController::propagateMethodWithErrorCallback(const std::string& name, Reply callback,
                                                             Reply errorCallback, const Args& args, bool retry,
                                                             Callback<> onLost) {
-    MethodInvokation call{name, args, std::nullopt};
+    MethodInvokation call{name, args, std::nullopt, retry};
     if (callback) {
-        call.awaited = MethodReturn{name, std::move(callback),
-                                    errorCallback ? std::optional(errorCallback) : std::nullopt, std::move(onLost)};
+        call.awaited =
+            MethodReturn{name, std::move(callback), errorCallback ? std::optional(errorCallback) : std::nullopt,
+                         std::move(onLost), retry ? std::optional(call.parameters) : std::nullopt};
     }
-    if (retry && !link_->isConnected()) {
-        logging::debug(" >> Method to retry later: " + callText(name, args));
-        methodsWaitingToRetry_.push_back(std::move(call));
-    } else {
-        send(call);
-    }
+    send(call);
 }
 
 void QXMESharedController::send(const MethodInvokation& call) {
+    if (call.retry && !link_->isConnected()) {
+        logging::debug(" >> Method to retry later: " + callText(call.method, call.parameters));
+        methodsWaitingToRetry_.push_back(call);
+        return;
+    }
     logging::debug(" >> Method send: " + callText(call.method, call.parameters));
     if (!link_->isConnected()) {
         onIoError("not connected");
@@ -259,6 +266,10 @@ bool QXMESharedController::hasMethodsWaitingToRetry() const {
 }
 
 void QXMESharedController::deliver(const std::string& name, const Args& args) {
+    // Who still speaks has got what was sent before. What it does must not be done twice.
+    for (MethodReturn& call : methodsWaitingReturn_) {
+        call.parameters.reset();
+    }
     const auto [className, method] = router_->resolve(name);
     if (method != "setAvatarImg") {
         logging::debug(" << Method receive: " + callText(className + "." + method, args));

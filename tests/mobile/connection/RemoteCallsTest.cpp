@@ -77,6 +77,34 @@ TEST_F(RemoteCalls, ACallWithRetryGoesOutASecondAfterTheNextConnection) {
     EXPECT_FALSE(wasLogged("s3cret"));
 }
 
+TEST_F(RemoteCalls, ACallWithRetryIsSentAgainIfItsLinkDiesBeforeTheServerSaysAnything) {
+    const auto send = [&](const char* name, bool retry) {
+        link.propagateMethodWithErrorCallback(name, into(name), {}, {40}, retry);
+    };
+    send("X.received", true);
+    server.call("K.take");
+    send("X.answered", true);
+    server.answer("X.answered", 1);
+    send("X.bare", false);
+    send("X.prize", true);
+    server.cut();
+    EXPECT_EQ(takeEvents(), "X.answered=1 error");
+
+    // This link dies before the call has gone out again, and the next one before its answer.
+    for (const auto& lasts : {0s, 2s}) {
+        connect();
+        wait(lasts);
+        server.cut();
+        EXPECT_EQ(takeEvents(), "error");
+        wait(2s);
+    }
+    connect();
+    wait(2s);
+    EXPECT_THAT(server.names(), ElementsAre("X.prize"));
+    server.answer("X.prize", 40);
+    EXPECT_EQ(takeEvents(), "X.prize=40");
+}
+
 TEST_F(RemoteCalls, EqualCachedRequestsShareOneCallAndItsResult) {
     link.get("X.m", into("a"), 60s, {1, "x"});
     link.get("X.m", into("other"), 60s, {2});

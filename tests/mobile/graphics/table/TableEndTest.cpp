@@ -198,20 +198,24 @@ TEST_F(TableEnd, AnEasyWinPaysAndOpensMediumForThatGameAlone) {
 TEST_F(TableEnd, APrizeThatIsPaidOnTheReconnectionShowsInTheBalance) {
     int balance = 5000;
     server.replyWith("getUserCoins", [&](const Value::List&) { return balance; });
-    server.replyWith("incrementUserCash", [&](const Value::List& prize) {
-        balance += prize.at(0).toInt();
-        return prize.at(0);
-    });
     start({.user = "ana"});
-    openPractice<DemoTable>("chess");
-    chooseLevel(BotLevel::Easy);
-    server.goDown();
-    winPractice();
-    leave();
-    server.comeUp();
-    waitUntil([&] { return balance == 5040; }, 90s, "the prize");
-    wait(3s);
-    EXPECT_TRUE(showsText("5.040"));
+    for (const bool noticed : {true, false}) {
+        openPractice<DemoTable>("chess");
+        chooseLevel(BotLevel::Easy);
+        // A link that has died unnoticed takes the call, and nobody answers.
+        noticed ? server.goDown() : server.hold("incrementUserCash");
+        winPractice();
+        server.goDown();
+        leave();
+        server.replyWith("incrementUserCash", [&](const Value::List& prize) {
+            balance += prize.at(0).toInt();
+            return prize.at(0);
+        });
+        server.comeUp();
+        waitUntil([&] { return balance == (noticed ? 5040 : 5080); }, 90s, "the prize");
+        wait(3s);
+        EXPECT_TRUE(showsText(noticed ? "5.040" : "5.080"));
+    }
 }
 
 TEST_F(TableEnd, APracticeTieOrAWinWithNoLoginShowsNoPrize) {
