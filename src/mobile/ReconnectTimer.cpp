@@ -21,7 +21,7 @@ constexpr int TRIES = 40;
 void ReconnectTimer::start() {
     tryCount_ = 1;
     QXMEUser::setInstance(nullptr);
-    AppState::getConnection();
+    AppState::reconnect();
     arm();
 }
 
@@ -40,7 +40,7 @@ void ReconnectTimer::onCheckIfOnline() {
     if (const auto& controller = QXMESharedController::getInstance(); !controller.ignoreConnectionErrors) {
         if (controller.isConnected())
             return;
-        AppState::getConnection();
+        AppState::reconnect();
     }
     if (tryCount_ >= TRIES && !ScreenStack::isTableActive())
         return showWannaTryReconnect();

@@ -2,6 +2,8 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
+#include "mobile/graphics/account/AskProfileScreen.h"
+#include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/table/GameScreen.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/Register.h"
@@ -135,6 +137,41 @@ TEST_F(ConnectionWatchTest, RetriesSlowDownAndEndInAQuestion) {
     server.comeUp();
     tapText("OK");
     EXPECT_FALSE(Entry::offlineMode);
+}
+
+TEST_F(ConnectionWatchTest, AfterTheLastRetryEveryWayToLogInTriesOnceMore) {
+    boot();
+    waitUntil([&] { return showsText(tr("errorReconnecting")); }, 25min, "the question");
+    tap("ConfirmOverlay2/close");
+    const auto tries = [&](const char* control) {
+        forgetLog();
+        tap(control);
+        EXPECT_TRUE(showsText(tr("youNeedInternetToLogin"))) << control;
+        tap("ConfirmOverlay2/ok");
+        return attempts();
+    };
+    EXPECT_EQ(tries("profile/profile"), 1);
+    activeScreen().push<AskProfileScreen>();
+    EXPECT_EQ(tries("dontHave"), 1);
+    activeScreen().addScreen(LoginScreen::getInstance());
+    type("loginField", "bia");
+    for (const char* control : {"loginButton", "google", "facebook"})
+        EXPECT_EQ(tries(control), 1) << control;
+}
+
+TEST_F(ConnectionWatchTest, ASecondTapOnLoginLeavesTheRunningAttemptAlone) {
+    boot({.portrait = true});
+    server.hold("checkNetworkVersion");
+    server.comeUp();
+    tap("profile/profile");
+    tap("ConfirmOverlay2/ok");
+    tap("profile/profile");
+    wait(16s); // past the next timed one
+    EXPECT_EQ(server.count("checkNetworkVersion"), 1);
+    EXPECT_TRUE(showsText(tr("youNeedInternetToLogin")));
+    server.answer("checkNetworkVersion", true);
+    EXPECT_FALSE(Entry::offlineMode);
+    EXPECT_FALSE(findShowing("ConfirmOverlay2"));
 }
 
 TEST_F(ConnectionWatchTest, RetriesGoOnAtATableAndSuccessClosesIt) {

@@ -90,6 +90,10 @@ bool QXMESharedController::isConnected() const {
     return connectedAndVersionChecked_ && link_->isConnected();
 }
 
+bool QXMESharedController::isBusy() const {
+    return connectionOpened_ || link_->isBusy();
+}
+
 void QXMESharedController::onSocketConnected() {
     connectionOpened_ = true;
     reconnectionAllowed_ = true;

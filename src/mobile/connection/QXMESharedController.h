@@ -34,6 +34,8 @@ public:
     void closeConnection();
     /// The socket is up and the version was accepted.
     bool isConnected() const;
+    /// There is a connection, an attempt to make one, or a loss that is yet to be reported.
+    bool isBusy() const;
     /// The version was refused.
     bool hasConnectionFailed() const { return connectionFailed_; }
     /// The server clears this when, say, the account has logged in elsewhere.

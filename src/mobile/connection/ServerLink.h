@@ -24,6 +24,7 @@ public:
     /// Says goodbye and hangs up. No event follows.
     void close();
     bool isConnected() const { return socket_.isConnected(); }
+    bool isBusy() const { return socket_.isBusy(); }
 
     /// Raises `failed` when the socket is not connected.
     void write(const Bytes& bytes);

@@ -23,6 +23,8 @@ public:
     /// Drops any earlier connection and ends in `connected` or `failed`.
     void connect(const std::string& host, int port);
     bool isConnected() const;
+    /// Connected, or still trying.
+    bool isBusy() const { return connection_ != nullptr; }
 
     /// Sends at once. False when the socket is not connected.
     bool write(std::span<const std::uint8_t> bytes);

@@ -27,7 +27,7 @@ void AskProfileScreen::wire(Clip& layout) {
 }
 
 void AskProfileScreen::dontHaveProfile() {
-    if (!requireConnection("youNeedInternetToLogin"))
+    if (!requireConnectionToLogIn())
         return;
     showSimpleLoading();
     if (ResourceBundle::currentLocale == ResourceBundle::BASE_LOCALE)

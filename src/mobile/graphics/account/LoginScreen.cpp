@@ -68,9 +68,7 @@ void logInOnceConnected(const std::string& nick, const std::string& pass) {
     }));
     if (!AppState::splashOnScreen)
         showOfflineNotice("youNeedInternetToLogin");
-    // A game on the device is left in peace.
-    if (!server().ignoreConnectionErrors)
-        AppState::getConnection();
+    AppState::reconnect();
 }
 
 void rememberUser(const QXMEUser& user) {

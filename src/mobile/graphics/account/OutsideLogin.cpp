@@ -57,7 +57,7 @@ public:
 } // namespace
 
 void SocialLogin::start() {
-    if (!requireConnection("youNeedInternetToLogin"))
+    if (!requireConnectionToLogIn())
         return;
     cancelCallbacks();
     Register::getInstance().setValue("facebookConnect", true);
@@ -96,7 +96,7 @@ std::string SocialLogin::associationPage() {
 }
 
 void GoogleLogin::start() {
-    if (startedAt_ || !requireConnection("youNeedInternetToLogin"))
+    if (startedAt_ || !requireConnectionToLogIn())
         return;
     startedAt_ = Scheduler::getInstance().now();
     // A reply that is lost with the link calls nobody back.

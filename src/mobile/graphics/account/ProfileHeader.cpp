@@ -155,8 +155,8 @@ void ProfileHeader::addBox(const std::shared_ptr<Clip>& box) {
 
 void ProfileHeader::openProfile() {
     notifications_->closeNotifications();
-    if (AppState::offlineMode)
-        return showOfflineNotice("youNeedInternetToLogin");
+    if (AppState::offlineMode && !requireConnectionToLogIn())
+        return;
     Screen& active = Screen::getActiveScreen();
     if (QXMEUser::isNotLogged())
         return active.addScreen(LoginScreen::getInstance());

@@ -26,4 +26,10 @@ QXMESharedController& AppState::getConnection() {
     return controller;
 }
 
+void AppState::reconnect() {
+    const auto& controller = QXMESharedController::getInstance();
+    if (!controller.ignoreConnectionErrors && !controller.isBusy())
+        getConnection();
+}
+
 } // namespace kelmora

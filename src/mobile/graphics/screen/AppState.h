@@ -19,6 +19,8 @@ public:
 
     /// Starts connecting to the chosen server. The root handles the outcome.
     static QXMESharedController& getConnection();
+    /// The same, unless an attempt is running or a game on the device must be left in peace.
+    static void reconnect();
 };
 
 } // namespace kelmora

@@ -3,6 +3,7 @@
 #include "mobile/connection/QXMESharedController.h"
 #include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/component/TakeOff.h"
+#include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/utils/InternetChecker.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -44,6 +45,13 @@ bool requireConnection(const std::string& key) {
     if (server().isConnected())
         return true;
     showOfflineNotice(key);
+    return false;
+}
+
+bool requireConnectionToLogIn() {
+    if (requireConnection("youNeedInternetToLogin"))
+        return true;
+    AppState::reconnect();
     return false;
 }
 

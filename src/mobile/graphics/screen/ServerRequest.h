@@ -16,6 +16,8 @@ inline constexpr Seconds LONGEST_WAIT = 10s;
 void showOfflineNotice(const std::string& key = "noInternet");
 /// Whether the server can be reached. Shows the offline notice if not.
 bool requireConnection(const std::string& key = "noInternet");
+/// The same for a way to log in. It also tries to connect, as the timed attempts end some day.
+bool requireConnectionToLogIn();
 /// The plain error, in place of the spinner.
 void showServerError();
 
