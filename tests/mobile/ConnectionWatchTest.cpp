@@ -174,6 +174,24 @@ TEST_F(ConnectionWatchTest, ASecondTapOnLoginLeavesTheRunningAttemptAlone) {
     EXPECT_FALSE(findShowing("ConfirmOverlay2"));
 }
 
+TEST_F(ConnectionWatchTest, AServerThatAnswersLateLeavesAPracticeGameAlone) {
+    boot();
+    server.hold("checkNetworkVersion");
+    server.comeUp();
+    wait(15s);
+    ASSERT_TRUE(server.hasClient());
+    openPractice<GameScreen>("chess");
+    if (server.hasClient())
+        server.answer("checkNetworkVersion", true);
+    wait(60s);
+    EXPECT_TRUE(ScreenStack::isTableActive());
+
+    server.reply("checkNetworkVersion", true);
+    activeScreen().close();
+    wait(20s);
+    EXPECT_FALSE(Entry::offlineMode);
+}
+
 TEST_F(ConnectionWatchTest, RetriesGoOnAtATableAndSuccessClosesIt) {
     boot();
     activeScreen().push<PlainTable>();

@@ -78,7 +78,7 @@ void QXMESharedController::connect(const std::string& host, int port) {
 }
 
 void QXMESharedController::closeConnection() {
-    if (connectionOpened_) {
+    if (isBusy()) {
         link_->close();
         forgetConnection();
         connectionFailed_ = false;
@@ -214,6 +214,10 @@ void QXMESharedController::restoreDefaultNetworkTimeout() {
 void QXMESharedController::setNetworkInIdleMode() {
     QXMESharedController& self = getInstance();
     self.ignoreConnectionErrors = true;
+    // A connection that the server accepted only now would close the game.
+    if (!self.connectedAndVersionChecked_) {
+        self.closeConnection();
+    }
     // Silence is no longer watched, so its end would go unreported.
     if (std::exchange(self.checkingConnection_, false)) {
         self.connectionFine.emit();

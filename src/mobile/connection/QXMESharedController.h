@@ -30,7 +30,7 @@ public:
     Signal<> connectionFine;     ///< traffic came back after that
 
     void connect(const std::string& host, int port);
-    /// Says goodbye and closes, without an event.
+    /// Says goodbye and closes, or gives up connecting, without an event.
     void closeConnection();
     /// The socket is up and the version was accepted.
     bool isConnected() const;
@@ -46,7 +46,8 @@ public:
     /// Sets the silence time-out and tells the server.
     static void setNetworkTimeout(std::chrono::milliseconds timeout);
     static void restoreDefaultNetworkTimeout();
-    /// For a game that runs on the device: a long time-out, and no connection error is reported.
+    /// For a game that runs on the device: a long time-out, and no connection error is reported. An attempt that the
+    /// server has yet to accept is given up.
     static void setNetworkInIdleMode();
     static void restoreNetwork();
     bool ignoreConnectionErrors = false;
