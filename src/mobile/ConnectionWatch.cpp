@@ -170,6 +170,8 @@ void ConnectionWatch::showOfflineMode() {
     if (std::exchange(AppState::offlineMode, true))
         return;
     removeNotice();
+    // So that the first control that cannot work offline knows whether the portal is at fault.
+    InternetChecker::check();
     leaveScreens();
     retries_.start();
     CoinsManager::userCoinsCache = 0;

@@ -12,6 +12,7 @@
 #include "support/app/AppTest.h"
 #include "support/app/PlainScreens.h"
 #include "support/platform/ScriptedDevice.h"
+#include "support/platform/ScriptedSite.h"
 
 namespace kelmora::test {
 namespace {
@@ -190,6 +191,20 @@ TEST_F(ConnectionWatchTest, AServerThatAnswersLateLeavesAPracticeGameAlone) {
     activeScreen().close();
     wait(20s);
     EXPECT_FALSE(Entry::offlineMode);
+}
+
+TEST_F(ConnectionWatchTest, TheFirstTapTellsOfMaintenanceAndWithoutItEachControlItsReason) {
+    ScriptedSite site;
+    site.serve("/grid_status.jsp", "false;Voltamos ao meio-dia.");
+    boot();
+    tap("profile/profile");
+    EXPECT_TRUE(showsText("Voltamos ao meio-dia."));
+    site.serve("/grid_status.jsp", "false;OK");
+    for (int taps = 0; taps < 3; ++taps) {
+        tap("ConfirmOverlay2/ok");
+        tap("profile/profile");
+    }
+    EXPECT_TRUE(showsText(tr("youNeedInternetToLogin")));
 }
 
 TEST_F(ConnectionWatchTest, RetriesGoOnAtATableAndSuccessClosesIt) {

@@ -38,7 +38,9 @@ Reply failureOf(const Reply& onReply, const Callback<>& undo) {
 
 void showOfflineNotice(const std::string& key) {
     const std::string status = InternetChecker::check();
-    tell(InternetChecker::internetOk ? status : tr(key));
+    // The general text says less than the control's own.
+    const bool siteKnowsWhy = InternetChecker::internetOk && status != tr("noInternet");
+    tell(siteKnowsWhy ? status : tr(key));
 }
 
 bool requireConnection(const std::string& key) {
