@@ -35,6 +35,8 @@ namespace {
 /// From this many losses on, the notice tells what the site's status page says.
 constexpr int COUNTED_LOSSES = 5;
 constexpr Seconds WAIT_PER_LOSS = 3s;
+/// A link that comes and goes must not flood the status page.
+constexpr Instant STATUS_SPACING = 1min;
 /// Lets the store open before the app ends.
 constexpr Seconds EXIT_DELAY = 1s;
 constexpr double LOSS_NOTICE_Y = 2;
@@ -171,7 +173,10 @@ void ConnectionWatch::showOfflineMode() {
         return;
     removeNotice();
     // So that the first control that cannot work offline knows whether the portal is at fault.
-    InternetChecker::check();
+    if (const Instant now = Scheduler::getInstance().now(); now >= nextStatusCheck_) {
+        nextStatusCheck_ = now + STATUS_SPACING;
+        InternetChecker::check();
+    }
     leaveScreens();
     retries_.start();
     CoinsManager::userCoinsCache = 0;

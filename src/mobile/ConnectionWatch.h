@@ -28,6 +28,7 @@ private:
     AutoLogin autoLogin_;
     ReconnectTimer retries_;
     DelayedCall offlineModeCall_;
+    Instant nextStatusCheck_{};
     std::shared_ptr<Clip> checkingConnectionAlert_;
     /// Losses with a user logged in since the last completed connection.
     int reconnectionCounter_ = 0;

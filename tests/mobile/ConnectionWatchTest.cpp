@@ -207,6 +207,20 @@ TEST_F(ConnectionWatchTest, TheFirstTapTellsOfMaintenanceAndWithoutItEachControl
     EXPECT_TRUE(showsText(tr("youNeedInternetToLogin")));
 }
 
+TEST_F(ConnectionWatchTest, ALinkThatComesAndGoesDoesNotFloodTheStatusPage) {
+    ScriptedSite site;
+    boot({.online = true});
+    for (int losses = 0; losses < 5; ++losses) {
+        server.cut();
+        wait(1s);
+    }
+    EXPECT_EQ(site.requests("/grid_status.jsp").size(), 1u);
+    wait(1min);
+    server.cut();
+    settle();
+    EXPECT_EQ(site.requests("/grid_status.jsp").size(), 2u);
+}
+
 TEST_F(ConnectionWatchTest, RetriesGoOnAtATableAndSuccessClosesIt) {
     boot();
     activeScreen().push<PlainTable>();
