@@ -4,6 +4,7 @@
 #include "mobile/buraco/Round.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/CardId.h"
+#include "mobile/utils/CollectionUtils.h"
 
 namespace kelmora::buraco {
 namespace {
@@ -108,6 +109,10 @@ void DiscardPile::boughtDiscardPile(Seat seat, const CardIds& hand, const CardId
     const auto isRestricted = [&](const std::string& id) {
         return seat == Seat::South && (variant_.hasClosedDiscard && firstBuy ? id != pile.back() : pile.size() == 1);
     };
+    // After a reconnection the table may know the pile's top alone.
+    for (const std::string& id : pile)
+        if (CollectionUtils::contains(hand, id))
+            round_.cards.createCard(id, obj("discard"));
     std::vector<Tween> flights{delayedStep(0s, own(&DiscardPile::onTaken))};
     for (const std::string& id : pile)
         if (Card* card = round_.cards.getCard(id))

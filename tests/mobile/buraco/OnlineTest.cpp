@@ -511,6 +511,22 @@ TEST_F(Online, ARestoredHandFadesInWhole) {
     EXPECT_EQ(selected(), buracoCards("c05a"));
 }
 
+TEST_F(Online, APileOfWhichOnlyTheTopWasRestoredIsTakenWhole) {
+    open("BURACO");
+    script.deal({{"SOUTH", "c03-07a"}, {"EAST", "e01-04a"}}, true);
+    call("createCardOnDiscard", "p09a09", 3);
+    call("setCurrentPlayer", "SOUTH");
+    wait(10s);
+    call("boughtDiscardPile", "SOUTH", buracoCards("c03-07a p07-09a"), buracoCards("p07-09a"));
+    drain();
+    shot("buraco-restored-pile-taken");
+    EXPECT_EQ(allShowing<Card>().size(), 12U);
+    EXPECT_FALSE(card("p07a").fliped());
+    EXPECT_TRUE(card("p07a").highlight3());
+    select("p07a");
+    EXPECT_EQ(selected(), buracoCards("p07a"));
+}
+
 TEST_F(Online, AHandRestoredInPlaceKeepsTheTurnThatWasNamedBefore) {
     begin("BURACO", {{"SOUTH", "c03-13a"}});
     for (const bool bought : {true, false}) {
