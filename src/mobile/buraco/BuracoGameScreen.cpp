@@ -270,6 +270,9 @@ void BuracoGameScreen::createDeck(int deckSize) {
 void BuracoGameScreen::beginDistribution2(bool refresh) {
     callMatchGameScreen();
     GameScreen::beginDistribution();
+    // A question left open still sends its answer. One that has just been answered fades out first.
+    if (gameDurationSelect_)
+        animTimeline.call(own([question = gameDurationSelect_] { question->hide(); }));
     // A hand that is annulled or restored in place has had no score sheet to clear it away.
     if (!round().cards.empty()) {
         const int deckSize = round().drawPile.size();

@@ -74,6 +74,14 @@ TEST_F(Online, TheLengthIsChosenOnceOrByTheCountdown) {
     EXPECT_EQ(server.count("onMatchesChoice"), 0) << "the offer replaces the question";
     tap("botsButton");
     EXPECT_EQ(server.count("onFillWithBots"), 1);
+
+    call("beginConfirmation");
+    wait(2s);
+    script.deal({{"SOUTH", "c03-13a"}});
+    wait(0.1s);
+    EXPECT_FALSE(findShowing("BuracoGameDurationSelect")) << "it would cover the cards";
+    wait(12s);
+    EXPECT_THAT(server.calls("onMatchesChoice"), ElementsAre(listOf(1))) << "the server counts the answers";
 }
 
 TEST_F(Online, TheDealWaitsForItsLeadTimeAndIsAcknowledgedOnce) {
