@@ -3,6 +3,7 @@
 #include "mobile/buraco/CardFacts.h"
 #include "mobile/buraco/Round.h"
 #include "mobile/utils/CollectionUtils.h"
+#include "platform/display/Stage.h"
 
 namespace kelmora::buraco {
 namespace {
@@ -15,13 +16,13 @@ constexpr Seconds LIFT_TIME = 0.01s;
 
 HandSelection::HandSelection(Round& round) : RoundPart(round) {
     obj("table").onTap(own(&HandSelection::onFeltTap));
+    Stage::getInstance().on(Pointer::Release, own(&HandSelection::onRelease), Phase::Capture);
 }
 
 void HandSelection::listenTo(Card& card, const std::string& id) {
     card.onPress(own([this, id](PointerEvent& press) { onCardPress(id, press); }));
-    card.onRelease(own(&HandSelection::endGesture));
     card.on(Pointer::Enter, own([this, id] {
-                if (isSelecting_ && canSelect(id))
+                if (isSelecting() && canSelect(id))
                     selectCardOnSouthHand(id);
             }));
 }
@@ -37,10 +38,15 @@ void HandSelection::onCardPress(const std::string& id, const PointerEvent& press
     if (!variant_.hasClosedDiscard)
         round_.hands.removeColorFromCards(Seat::South);
 
-    if (!isSelecting_ && canSelect(id)) {
+    if (!isSelecting() && canSelect(id)) {
         selectCardOnSouthHand(id);
-        isSelecting_ = true;
+        sweepingTouch_ = press.touchId;
     }
+}
+
+void HandSelection::onRelease(const PointerEvent& release) {
+    if (release.touchId == sweepingTouch_)
+        sweepingTouch_.reset();
 }
 
 void HandSelection::onFeltTap(PointerEvent& tap) {

@@ -17,8 +17,7 @@ public:
     /// In the order in which they were selected.
     const CardIds& getSelectedPieces() const { return selectedCards_; }
     /// A finger is sweeping over the hand.
-    bool isSelecting() const { return isSelecting_; }
-    void endGesture() { isSelecting_ = false; }
+    bool isSelecting() const { return sweepingTouch_.has_value(); }
 
     /// Unmarks a card and, if it is still in the hand, lowers it.
     void deselect(const std::string& id);
@@ -29,13 +28,14 @@ public:
 
 private:
     void onCardPress(const std::string& id, const PointerEvent& press);
+    void onRelease(const PointerEvent& release);
     void onFeltTap(PointerEvent& tap);
     bool canSelect(const std::string& id) const;
     void selectCardOnSouthHand(const std::string& id);
     void show(const std::string& id, bool selected);
 
     CardIds selectedCards_;
-    bool isSelecting_ = false;
+    std::optional<int> sweepingTouch_;
 };
 
 } // namespace kelmora::buraco

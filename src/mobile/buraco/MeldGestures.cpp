@@ -30,10 +30,8 @@ void MeldGestures::onRelease(PointerEvent& release) {
         meldPressTime_.stop();
         if (pressedTeam_ == Team::South && !round_.selection.getSelectedPieces().empty())
             round_.selection.requestPlay("INSERT_MELD", pressedIndex_, release);
-    } else if (showingMeld_) {
-        endPeek();
     } else {
-        round_.selection.endGesture();
+        endPeek();
     }
 }
 

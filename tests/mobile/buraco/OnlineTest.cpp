@@ -119,6 +119,23 @@ TEST_F(Online, OnlyCardsThatMayMeldStaySelectedTogether) {
     EXPECT_EQ(selected(), buracoCards("p11-13a")) << "a sweep toggles what it passes";
 }
 
+TEST_F(Online, ASweepEndsWhereTheFingerThatBeganItLifts) {
+    begin("BURACO", {{"SOUTH", "c03-13a"}});
+    script.meld("SOUTH", 0, "c03-05a");
+    drain();
+    drag(card("c13a"), table().gameScreen->localToGlobal({700, 300}));
+    drain();
+    tapMeld(Team::South, 0);
+    EXPECT_EQ(lastPlay(), listOf("INSERT_MELD", 0, buracoCards("c13a")));
+
+    stage.pointers().press(*touchPoint(card("c06a")), 0);
+    stage.pointers().press(*touchPoint(card("c08a")), 1);
+    stage.pointers().release(*touchPoint(card("c08a")), 1);
+    stage.pointers().move(*touchPoint(card("c07a")), 0);
+    stage.pointers().release(*touchPoint(card("c07a")), 0);
+    EXPECT_EQ(selected(), buracoCards("c13a c06a c08a c07a"));
+}
+
 TEST_F(Online, AnOpenPileIsLookedThroughTakenAndDiscardedOn) {
     begin("BURACOFECHADOSUJO", {{"SOUTH", "c03-13a"}, {"EAST", "e01-11a"}});
     for (const char* discarded : {"e04a", "e09a", "e11a"})
