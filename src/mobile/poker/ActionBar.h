@@ -16,6 +16,8 @@ public:
     int maxBet = 0;
     /// Until the next hand nothing is offered but the exchange.
     bool allInMode = false;
+    /// Whether the server has last named an exchange, which the bar learns when the timeline gets there.
+    bool lastChangeMode = false;
 
     void enableBottomBar(bool on);
     /// Shows the range in force on the buttons.

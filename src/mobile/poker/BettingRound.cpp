@@ -152,15 +152,16 @@ void BettingRound::check(const Position& seat) {
 
 void BettingRound::setPlayerInterfaceChange(bool changeMode, bool justUpdatePot) {
     Steps steps;
-    if (std::exchange(lastChangeMode_, changeMode) != changeMode || justUpdatePot) {
+    const bool changes = std::exchange(bar_.lastChangeMode, changeMode) != changeMode;
+    if (changes || justUpdatePot) {
         pot_.updatePot(true);
         pot_.closeRound();
         steps = seats_.fadeLabels();
     }
     steps.push_back(delayedStep(BEAT, own([=, this] {
                                     bar_.setExchangeMode(changeMode);
-                                    if (!changeMode)
-                                        cards_.setCardsSelectable(justUpdatePot);
+                                    if (changes || !changeMode)
+                                        cards_.setCardsSelectable(changeMode || justUpdatePot);
                                 })));
     table_.animTimeline.append(steps);
 }

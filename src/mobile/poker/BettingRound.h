@@ -36,7 +36,6 @@ private:
     PokerCards& cards_;
     PokerPot& pot_;
     ActionBar& bar_;
-    bool lastChangeMode_ = false;
 };
 
 } // namespace kelmora::poker

@@ -24,6 +24,7 @@ void Showdown::beginHand(bool refresh) {
     if (!refresh) {
         pot_.potCash = 0;
         pot_.closeRound();
+        bar_.lastChangeMode = false;
     }
     const auto prepare = [this, refresh, takeCardsOff = cards_.startHand(refresh)] {
         takeCardsOff();
@@ -37,6 +38,7 @@ void Showdown::beginHand(bool refresh) {
             pot_.resetPot();
             bar_.slider.resetBetSlider();
             bar_.allInMode = false;
+            bar_.setExchangeMode(false);
         }
         table_.beginDistribution();
     };

@@ -325,6 +325,29 @@ TEST_F(PokerTable, ExchangesCardsInFiveCardDrawAndSplitsThePot) {
     leave();
 }
 
+TEST_F(PokerTable, AnExchangeThatOpensByItselfTakesCardsInEveryHand) {
+    open("POKER");
+    for (int hand = 1; hand <= 2; ++hand) {
+        call("beginDistribution2", false);
+        call("setDealerClassic", "C", 0);
+        call("distributePokerClassic", everybody, listOf("c07a", "p13a", "e01a", "c01a", "o10a"));
+        call("playerBet", "B", 20, "RAISE");
+        ownTurn(20, 20);
+        EXPECT_TRUE(findShowing("button_call")) << "in hand " << hand;
+        call("playerBet", "A", 20, "CALL");
+        call("updatePotCash", 40);
+        call("setPlayerInterfaceChange", true);
+        turn("A");
+        EXPECT_EQ(text("pot_value"), "40");
+        tapCard("o10a");
+        tap("button_change");
+        EXPECT_EQ(server.last("onChangeMobile"), listOf(Value(listOf("o10a")))) << "in hand " << hand;
+        // It ends in the exchange, as everybody else leaves.
+        call("endMatch", 40, Map(), Map(), listOf(), listOf(), listOf("A"));
+        drain();
+    }
+}
+
 TEST_F(PokerTable, ABurstOfCallsEndsAsTheyWouldOneByOne) {
     open("POKERTEXAS", 4, "ABONADOS_3");
     call("beginDistribution2", false);
