@@ -437,6 +437,23 @@ TEST_F(PokerTable, CourtCardsReadTheSameInFrench) {
     }
 }
 
+TEST_F(PokerTable, TheChoiceOfALevelEndsWithTheOfferOfBots) {
+    open("POKER");
+    const auto offerUntil = [this](const std::string& method, const auto&... args) {
+        call("drawBotsButton");
+        EXPECT_TRUE(findShowing("levelDialog"));
+        call(method, args...);
+        drain();
+        EXPECT_FALSE(findShowing("levelDialog")) << method;
+    };
+    offerUntil("hideBotsButton");
+    offerUntil("beginConfirmation");
+    tap("botsButton");
+    EXPECT_EQ(server.count("onBeginConfirmation"), 1);
+    offerUntil("wannaPayForPlay");
+    offerUntil("beginDistribution2", false);
+}
+
 TEST_F(PokerTable, OffersBotsAndSkipsCallsThatMakeNoSense) {
     open("POKER");
     call("drawBotsButton");

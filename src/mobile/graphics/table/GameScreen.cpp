@@ -49,6 +49,11 @@ void playWaitingMusic() {
     SoundMananger::playLoop("StartGameMusic", 0.4);
 }
 
+void closeLevelDialog(const Clip& layer) {
+    if (auto* dialog = layer.find("levelDialog"))
+        dialog->removeFromParent();
+}
+
 } // namespace
 
 struct GameScreen::Collaborators {
@@ -326,6 +331,7 @@ void GameScreen::drawBotsButton() {
 }
 void GameScreen::hideBotsButton() {
     parts_->start.button().hide();
+    closeLevelDialog(*guiLayer);
 }
 
 void GameScreen::addBotsButton(Clip& button) {
@@ -342,8 +348,7 @@ void GameScreen::onBeginWithBots() {
 }
 
 void GameScreen::showLevelDialog(std::function<void(BotLevel)> onChosen) {
-    if (auto* earlier = guiLayer->find("levelDialog"))
-        earlier->removeFromParent();
+    closeLevelDialog(*guiLayer);
     guiLayer->add<BotDificultyDialog>(*this, own(std::move(onChosen)));
 }
 
@@ -366,6 +371,7 @@ void GameScreen::beginDistribution() {
     // A ranking may have come too late for the last game's screen.
     if (std::exchange(gameOver_, false))
         rankingData_ = {};
+    hideBotsButton();
     removeGameLogo();
     SoundMananger::stopLoop();
 }

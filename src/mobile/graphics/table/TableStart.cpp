@@ -111,6 +111,8 @@ void TableStart::retireButton() {
 }
 
 void TableStart::fadeInStartButton(Callback<> onShown) {
+    // The start takes the place of the offer of bots, also where that is a dialog.
+    table_.hideBotsButton();
     endQuestion();
     button_->setAlpha(0);
     button_->show();
