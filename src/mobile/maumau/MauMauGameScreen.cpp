@@ -100,7 +100,8 @@ void MauMauGameScreen::registerCardCalls(CallTable& calls) {
         [this](const Position& seat, const std::string& id, const Value& /*deckSize*/, const CardIds& hand,
                const std::string& topCard, bool refresh) {
             hands.deal(seat, id, hand, refresh);
-            piles.takeTopCard(topCard, refresh);
+            // A restored card had left the pile before it was counted.
+            refresh ? piles.updateTopCard(topCard, true) : piles.takeTopCard(topCard);
         },
         false);
     calls.add("boughtFromDrawDeck", &hands, &Hands::boughtFromDrawDeck);

@@ -65,9 +65,9 @@ void Piles::updateTopCard(const std::string& deckLetter, bool refresh) {
         GameScreen::fadeInRestored(*backs_.front()->parent(), REFRESH_DELAY);
 }
 
-void Piles::takeTopCard(const std::string& deckLetter, bool refresh) {
+void Piles::takeTopCard(const std::string& deckLetter) {
     setDeckSize(deckSize_ - 1);
-    updateTopCard(deckLetter, refresh);
+    updateTopCard(deckLetter);
 }
 
 const DisplayObject& Piles::getTopCardBase() const {

@@ -16,7 +16,7 @@ public:
     /// Redraws the draw pile, one back for each ten cards, as that deck ("a" or "b"); any other text keeps the deck.
     void updateTopCard(const std::string& deckLetter, bool refresh = false);
     /// One card less, and `deckLetter` is that of the next.
-    void takeTopCard(const std::string& deckLetter, bool refresh = false);
+    void takeTopCard(const std::string& deckLetter);
     /// Where cards leave the draw pile.
     const DisplayObject& getTopCardBase() const;
 

@@ -305,6 +305,22 @@ TEST_F(MauMauTable, ARefreshLaysOutShortHandsAndFadesIn) {
     expectFreed(closing);
 }
 
+TEST_F(MauMauTable, RestoredCardsHaveLeftThePileBefore) {
+    open("ACEG");
+    call("createDeck", 2);
+    call("beginDistribution");
+    for (const std::string& id : held["A"])
+        call("distributeMauMau", "A", id, 0, held["A"], "a", true);
+    wait(10s);
+    buy("A", {"e01b01"});
+    drain();
+    tap("drawPile");
+    EXPECT_EQ(server.last("onPlayMobile"), listOf("buy"));
+    buy("A", {"o09b02"});
+    drain();
+    EXPECT_FALSE(touchPoint(table().obj("cardsLayer.drawPile")));
+}
+
 TEST_F(MauMauTable, RestoredButtonsFadeInWithTheCards) {
     openOnline<MauMauGameScreen>("MAUMAU", "GALERA", listOf(4));
     call("createDeck", 104);
