@@ -90,12 +90,20 @@ void CardPass::updateHandAfterPass(const Ids& south, const Ids& west, const Ids&
     for (const auto& [seat, ids] :
          {std::pair{Seat::South, &south}, {Seat::West, &west}, {Seat::North, &north}, {Seat::East, &east}}) {
         CardList hand;
-        for (const std::string& id : *ids)
-            if (const CardRef card = findCard(all, id)) {
-                moves.push_back(
-                    game_.cards.flyToHand(card, seat, static_cast<int>(hand.size()), EXCHANGE, seat == Seat::South));
-                hand.push_back(card);
+        for (const std::string& id : *ids) {
+            CardRef card = findCard(all, id);
+            // A reconnection brings back the hands, but not what they had passed before.
+            if (!card && std::ssize(hand) < FULL_HAND) {
+                card = game_.cards.createCard();
+                card->setId(id);
+                card->placeAt(table_.obj("deck"));
             }
+            if (!card)
+                continue;
+            moves.push_back(
+                game_.cards.flyToHand(card, seat, static_cast<int>(hand.size()), EXCHANGE, seat == Seat::South));
+            hand.push_back(card);
+        }
         game_.cards.setHand(seat, std::move(hand));
     }
     table_.animTimeline.append(moves);

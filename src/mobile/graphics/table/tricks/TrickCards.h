@@ -35,6 +35,8 @@ public:
     /// The same, and forgets the hand.
     void clearLists();
     void createDeck(int size);
+    /// Face down, hidden, and yet to be placed.
+    CardRef createCard();
 
     /// Gives the top card that id and puts it into the seat's hand; null when the deck is empty.
     CardRef draw(Seat seat, const std::string& id);
@@ -66,7 +68,6 @@ private:
     Clip& marker(const std::string& prefix, Seat seat) const { return table_.obj(prefix + seatName(seat)); }
     bool handsAreEven() const;
     void giveTo(Seat seat, const CardRef& card);
-    CardRef createCard();
     CardRef restoreCard(const std::string& id, bool faceUp);
     Tween flyToPile(const CardRef& card, Seat winner);
 

@@ -95,6 +95,28 @@ TEST_F(HeartsTable, PassesThreeCardsAndTakesTheNewHand) {
     leave();
 }
 
+TEST_F(HeartsTable, CardsPassedBeforeAReconnectionComeIntoTheNewHands) {
+    open("HEARTS");
+    call("beginRefresh");
+    call("refreshHand", "SOUTH", ids("p02 p09 o03 o10 o12 e04 e01 c05 c10 c11"));
+    call("refreshHand", "WEST", ids("o02 o04 o05 e02 e03 e05 c02 c03 c04 c06"));
+    call("refreshHand", "NORTH", north);
+    call("refreshHand", "EAST", east);
+    call("endRefresh");
+    wait(12s);
+    const Ids mine = ids("p02 p03 p04 p05 p09 o03 o10 o12 e04 e01 c05 c10 c11");
+    call("updateHandAfterPass", mine, ids("p13 e12 c01 o02 o04 o05 e02 e03 e05 c02 c03 c04 c06"), north, east);
+    drain();
+    shot("hearts-pass-restored");
+    EXPECT_EQ(hand(), mine);
+    EXPECT_EQ(allShowing<TrickCard>().size(), 52U);
+    EXPECT_EQ(card("p04").alpha(), 1);
+    EXPECT_FALSE(card("p04").face().fliped());
+    EXPECT_TRUE(card("e12").face().fliped());
+    turn("SOUTH");
+    expectPlay("p03", "youHaveToPlay2Clubs");
+}
+
 TEST_F(HeartsTable, PlaysByDraggingOnlyWhatIsAllowed) {
     openAndDeal();
     turn("WEST");
