@@ -20,6 +20,8 @@ constexpr Color WINNING_NAME = 0x1B2730;
 
 void Showdown::beginHand(bool refresh) {
     table_.announceDeal();
+    // At once, as bots may be offered again before the timeline gets to the deal.
+    table_.hideBotsButton();
     showdownCalled_ = false;
     if (!refresh) {
         pot_.potCash = 0;

@@ -452,6 +452,11 @@ TEST_F(PokerTable, TheChoiceOfALevelEndsWithTheOfferOfBots) {
     EXPECT_EQ(server.count("onBeginConfirmation"), 1);
     offerUntil("wannaPayForPlay");
     offerUntil("beginDistribution2", false);
+
+    call("beginDistribution2", false);
+    call("drawBotsButton");
+    drain();
+    EXPECT_TRUE(findShowing("levelDialog")) << "offered in the hand, while the deal still waited for the timeline";
 }
 
 TEST_F(PokerTable, OffersBotsAndSkipsCallsThatMakeNoSense) {

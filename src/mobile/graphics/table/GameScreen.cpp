@@ -371,7 +371,6 @@ void GameScreen::beginDistribution() {
     // A ranking may have come too late for the last game's screen.
     if (std::exchange(gameOver_, false))
         rankingData_ = {};
-    hideBotsButton();
     removeGameLogo();
     SoundMananger::stopLoop();
 }
