@@ -53,7 +53,21 @@ void AnnulmentVote::showPage(int page) {
         panel_->text("description").setText(tr("chatUnblockProposeDesc"));
 }
 
+bool AnnulmentVote::bringVoteForward() {
+    if (!votationRunning_ || !countdown_.running())
+        return false;
+    if (Clip* accept = panel_->find("accept"))
+        Dialogs::ignoreBefore(Dialogs::onceNoticed(), *accept);
+    showPanel();
+    return true;
+}
+
 void AnnulmentVote::askToPropose() {
+    if (!bringVoteForward())
+        ask();
+}
+
+void AnnulmentVote::ask() {
     openPanel(QUESTION);
     panel_->child("yes").onTap(own([this] {
         close();
@@ -67,7 +81,9 @@ void AnnulmentVote::askToPropose() {
 }
 
 void AnnulmentVote::askToUnblockChat() {
-    askToPropose();
+    if (bringVoteForward())
+        return;
+    ask();
     panel_->text("title").setText(tr("chatUnblockPropose"));
     panel_->text("description").setText(tr("chatUnblockProposeDesc"));
 }

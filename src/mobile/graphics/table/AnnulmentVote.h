@@ -8,8 +8,8 @@ namespace kelmora {
 /// The number in a voter's id, "P1" to "P8"; none for any other text.
 std::optional<int> voterNumber(const std::string& voterId);
 
-/// The panel of the vote on annulling the match or, in a tournament, on unblocking the chat. A new question or vote
-/// replaces the one before.
+/// The panel of the vote on annulling the match or, in a tournament, on unblocking the chat. A new vote replaces
+/// what was there, and a question does so unless a vote is running.
 class AnnulmentVote : public TablePart {
 public:
     explicit AnnulmentVote(GameScreen& table) : TablePart(table) {}
@@ -27,6 +27,9 @@ public:
 
 private:
     bool aboutChat() const;
+    void ask();
+    /// False unless a vote waits for answers.
+    bool bringVoteForward();
     void openPanel(int page);
     void showPanel();
     void showPage(int page);

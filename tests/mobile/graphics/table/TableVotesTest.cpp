@@ -200,6 +200,21 @@ TEST_F(TableVotesTest, AVoteWithNoResultIsRefusedAndALateResultStillShows) {
     EXPECT_EQ(server.last("endFriendlyPropose"), listOf(0));
 }
 
+TEST_F(TableVotesTest, AskingWhetherToProposeBringsTheRunningVoteForward) {
+    openRunning("TORNEIO");
+    call("onEndFriendlyPropose", "P2", four, "P1", "caio");
+    tap("anulScreen/closeBtn");
+    call("showProposeChatConfirmation");
+    EXPECT_TRUE(showsText(tr("chatUnblockProposeOther", "caio")));
+    wait(Dialogs::NOTICE_TIME);
+    tap("anulScreen/accept");
+    EXPECT_EQ(server.last("endFriendlyDecision"), listOf(true));
+
+    wait(20s);
+    call("showProposeChatConfirmation");
+    EXPECT_TRUE(findShowing("anulScreen/yes")) << "the vote is over, though its result never came";
+}
+
 TEST_F(TableVotesTest, ProposesOneRaiseATurnWithTheSlider) {
     auto& demo = openWithStakes();
     EXPECT_EQ(server.count("onAcceptPingo"), 1);
