@@ -6,11 +6,11 @@ FELTS = {"green": "Green", "blue": "Blue", "red": "Red", "black": "Black"}
 
 
 def modern_menu(sheet):
-    pictures = {"chat": "chat", "search": "search", "config": "settings", "rules": "help_outline", "bug": "bug_report", "closeGame": "exit_to_app",
+    pictures = {"chat": "chat", "search": "search", "config": "settings", "customise": "palette", "rules": "help_outline", "bug": "bug_report", "closeGame": "exit_to_app",
                 "closeApp": "power_settings_new"}
-    sheet.add("MenuModernConfigList", 405, 76, rect(24, 75, 357, 1, 0, CHALK, fill_opacity=0.1),
-              named("icon", *(frame(i + 1, icon(picture, 0, 0, 44, GOLD)) for i, picture in enumerate(pictures.values())), x=24, y=16, data_labels=labels(*pictures)),
-              blank("txt", 86, 0, 296, 76, 24, weight=600, anchor="start"), hitbox(0, 0, 405, 76))
+    sheet.add("MenuModernConfigList", 405, 67, rect(24, 66, 357, 1, 0, CHALK, fill_opacity=0.1),
+              named("icon", *(frame(i + 1, icon(picture, 0, 0, 44, GOLD)) for i, picture in enumerate(pictures.values())), x=24, y=11, data_labels=labels(*pictures)),
+              blank("txt", 86, 0, 296, 67, 24, weight=600, anchor="start"), hitbox(0, 0, 405, 67))
     sheet.add("GameMenuModern", 405, STAGE_H, named("overlay", rect(-1142, 0, 1547, STAGE_H, 0, BLACK), visibility="hidden", opacity=0),
               rect(0, 100, 405, 540, 0, BAR, data_name="bg"), named("sc", rect(0, 0, 405, 540, 0, BAR), y=100),
               named("top", rect(0, 0, 405, 100, 0, RAISED), rect(0, 97, 405, 3, 0, GOLD), label("Menu", 28, 0, 280, 96, 32, weight=800, anchor="start"), icon("close", 332, 26, 44)),

@@ -34,6 +34,7 @@ BackgammonGameScreen::BackgammonGameScreen(const TableSetup& setup) : GameScreen
     directions = {"SOUTH", "NORTH"};
     traits.picturesByNick = true;
     traits.swipeOpensChat = false;
+    traits.playerColorsFelt = false;
 }
 
 void BackgammonGameScreen::setUp() {

@@ -31,6 +31,7 @@ void showNextSlide(Clip& demo) {
 
 BingoGameScreen::BingoGameScreen(const TableSetup& setup) : GameScreen(setup) {
     directions.clear();
+    traits.playerColorsFelt = false;
 }
 
 BingoGameScreen::~BingoGameScreen() = default;

@@ -43,6 +43,7 @@ ParchisGameScreen::ParchisGameScreen(const TableSetup& setup) : GameScreen(setup
     traits.crownsUser = false;
     traits.picturesByNick = true;
     traits.loneWaitingText = Point{655, 405};
+    traits.playerColorsFelt = false;
 }
 
 void ParchisGameScreen::setUp() {

@@ -45,6 +45,7 @@ struct PokerGameScreen::Parts {
 PokerGameScreen::PokerGameScreen(const TableSetup& setup) : GameScreen(setup) {
     directions = allSeats();
     myPlayerPos = OWN_SEAT;
+    traits.playerColorsFelt = false;
     if (gameType == GameType::POKERTEXAS)
         traits.logoWidth = 200;
 }

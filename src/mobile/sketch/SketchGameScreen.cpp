@@ -26,6 +26,7 @@ SketchGameScreen::SketchGameScreen(const TableSetup& setup) : GameScreen(setup) 
     traits.crownsUser = false;
     traits.picturesByNick = true;
     traits.listsExtraArgs = true;
+    traits.playerColorsFelt = false;
 }
 
 void SketchGameScreen::setUp() {

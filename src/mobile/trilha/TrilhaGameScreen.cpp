@@ -42,6 +42,7 @@ Side sideAt(const std::string& position) {
 TrilhaGameScreen::TrilhaGameScreen(const TableSetup& setup) : GameScreen(setup) {
     directions = {"SOUTH", "NORTH"};
     traits.picturesByNick = true;
+    traits.playerColorsFelt = false;
 }
 
 void TrilhaGameScreen::setUp() {

@@ -1,6 +1,7 @@
 #include "mobile/chess/ChessGameScreen.h"
 #include "mobile/graphics/component/Chat.h"
 #include "mobile/graphics/table/GameFinalScreen.h"
+#include "mobile/utils/Register.h"
 #include "support/app/TableTest.h"
 #include "support/platform/ScriptedDevice.h"
 #include "support/platform/ScriptedSite.h"
@@ -65,6 +66,42 @@ TEST_F(Seats, TheResultNamesAPlayerWhoLeftOnlyAtTrilha) {
         EXPECT_EQ(std::ranges::count(result.team1names, "bia") + std::ranges::count(result.team2names, "bia"),
                   name == "TRILHA")
             << name;
+        close();
+    }
+}
+
+TEST_F(Seats, OnlyATableWhoseFeltShowsTakesThePlayersColour) {
+    for (const auto& [game, takes] : std::vector<std::pair<std::string, bool>>{{"BURACO", true},
+                                                                               {"TRUCO", true},
+                                                                               {"CACHETA", true},
+                                                                               {"SCALA40", true},
+                                                                               {"MAUMAU", true},
+                                                                               {"HEARTS", true},
+                                                                               {"SPADES", true},
+                                                                               {"SUECA", true},
+                                                                               {"DOMINO", true},
+                                                                               {"CHESS", false},
+                                                                               {"DAMAS", false},
+                                                                               {"TRILHA", false},
+                                                                               {"BACKGAMMON", false},
+                                                                               {"PARCHIS", false},
+                                                                               {"SKETCH", false},
+                                                                               {"BINGO", false},
+                                                                               {"POKER", false},
+                                                                               {"POKERTEXAS", false}}) {
+        SCOPED_TRACE(game);
+        Register::getInstance().setValue("tableColor", Value());
+        open(game);
+        const int own = table().obj("table").currentFrame();
+        close();
+        Register::getInstance().setValue("tableColor", "red");
+        open(game);
+        call("setTableType", "");
+        EXPECT_EQ(table().obj("table").currentFrame(), takes ? 3 : own);
+        shot("felt-" + game);
+        tap("MenuIcon");
+        wait(0.6s);
+        EXPECT_EQ(findShowing("menuModern/customise") != nullptr, takes);
         close();
     }
 }

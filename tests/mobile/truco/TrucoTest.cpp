@@ -118,6 +118,29 @@ TEST_F(Truco, AGameFromTheDealToTheNextWait) {
     leave();
 }
 
+TEST_F(Truco, AnotherDeckDressesEveryCardAtOnce) {
+    open();
+    deal("WEST");
+    call("playPiece", "o05", listOf("WEST", false));
+    drain();
+    tap("MenuIcon");
+    wait(0.6s);
+    tap("menuModern/customise");
+    wait(0.6s);
+    tap("card2");
+    tap("confirmBtn");
+    call("playPiece", "c01", listOf("NORTH", false));
+    drain();
+    shot("truco-spanish");
+    int faces = 0;
+    for (const Card* card : allShowing<Card>())
+        if (!card->fliped() && !card->value().empty()) {
+            ++faces;
+            EXPECT_GE(card->child("suit").currentFrame(), 14) << card->value();
+        }
+    EXPECT_EQ(faces, 6) << "the hand, the vira and two on the felt";
+}
+
 TEST_F(Truco, ADealThatComesBeforeTheResultIsKept) {
     open();
     deal();

@@ -26,6 +26,7 @@ constexpr double CAPTURED_SCALE = 0.56;
 CheckerboardScreen::CheckerboardScreen(const TableSetup& setup, std::string actionPanel)
     : GameScreen(setup), actionPanel_(std::move(actionPanel)) {
     directions = {"NORTH", "SOUTH"};
+    traits.playerColorsFelt = false;
 }
 
 void CheckerboardScreen::setUp() {

@@ -42,6 +42,8 @@ GameMenuModern::GameMenuModern(GameScreen& table, bool withChat) : Clip("GameMen
         addEntry("chat", "gameMenuModernChat", closing([this] { table_.openChat(); }));
     addEntry("search", "gameMenuModernSearchPlayer", closing([this] { openSearch(); }));
     addEntry("config", "txtConfig", closing([this] { openSettings(); }));
+    if (table_.traits.playerColorsFelt)
+        addEntry("customise", "customTableTitle", closing([this] { openCustomisation(); }));
     addEntry("rules", "gameMenuModernGameRules", own(&SitePages::openRules));
     if (QXMEUser::getInstance())
         addEntry("bug", "gameMenuModernBugReport", closing([this] { table_.guiLayer->add<BugReportScreen>(); }));
@@ -112,7 +114,6 @@ void GameMenuModern::openSearch() {
 }
 
 void GameMenuModern::openCustomisation() {
-    slide(false);
     showLayer(make<CustomGameOverlay>(table_));
 }
 

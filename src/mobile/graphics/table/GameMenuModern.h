@@ -21,8 +21,6 @@ public:
     /// Closes what the menu has put outside the table.
     void closeLayers();
     void openSearch();
-    /// The choice of felt and deck. No entry of the list leads here.
-    void openCustomisation();
 
 private:
     void addEntry(const char* icon, const char* labelKey, Callback<> action);
@@ -30,6 +28,7 @@ private:
     void slide(bool open);
     void showLayer(std::shared_ptr<Clip> layer);
     void openSettings();
+    void openCustomisation();
     void askToCloseApp();
 
     GameScreen& table_;

@@ -104,6 +104,8 @@ void GameScreen::createShared() {
 void GameScreen::initStuff() {
     tableInitScale_ = {obj("table").scaleX(), obj("table").scaleY()};
     obj("table_big").hide();
+    // In practice no server does.
+    setTableType("");
     parts_->start.showWaiting();
     parts_->invitations.addButtons();
     drawModernMenu();
@@ -203,7 +205,9 @@ void GameScreen::setRankingMatchValue(int points) {
 void GameScreen::setTableType(const std::string& tableType) {
     if (tableType == "RANKEADAPRO_1" && traits.hasOwnersButton)
         parts_->start.prepareOwnersButton();
-    const auto stored = Register::getInstance().getValue("tableColor").to<std::optional<std::string>>();
+    std::optional<std::string> stored;
+    if (traits.playerColorsFelt)
+        stored = Register::getInstance().getValue("tableColor").to<std::optional<std::string>>();
     if (const auto frame = feltColor_.choose(tableType, stored))
         for (const char* felt : {"table", "table_big"})
             obj(felt).gotoAndStop(*frame);

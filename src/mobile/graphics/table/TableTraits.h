@@ -23,6 +23,8 @@ struct TableTraits {
     bool listsExtraArgs = false;
     /// Otherwise a light stays whole for all of the turn.
     bool lightsRunDown = true;
+    /// Otherwise no felt shows during the game, or its colour says something.
+    bool playerColorsFelt = true;
 };
 
 } // namespace kelmora

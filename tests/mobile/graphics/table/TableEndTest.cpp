@@ -413,6 +413,7 @@ TEST_F(TableEnd, LeavingAtAnyMomentQuitsOnceAndLeavesNothingBehind) {
         [&] { call("onAchievementComplete", "a", "b", Value(), "c"), call("onTimeBonus", 5, 30, 20); },
         [&] { call("onPlayerKicked", "SOUTH"), pressBack(); },
         [&] { tap("MenuIcon"), wait(0.5s), tap("menuModern/bug"); },
+        [&] { tap("MenuIcon"), wait(0.5s), tap("menuModern/customise"), tap("tableColor2"); },
         [&] { call("endGame", listOf(1, 0)); },
     };
     open();

@@ -58,6 +58,7 @@ TEST_F(TableMenus, TheMenuSlidesAndLeadsToItsEntries) {
     wait(0.6s);
     EXPECT_TRUE(demo.menuModern->isOpen());
     shot("table-menu");
+    EXPECT_LE(showing("menuModern/closeApp").stageBounds().bottom(), stage.stageHeight());
 
     tap("menuModern/closeApp");
     EXPECT_TRUE(showsText(tr("areYouSureQuit")));
@@ -108,22 +109,38 @@ TEST_F(TableMenus, OnlyASwipeFromTheRightEdgeOpensTheChat) {
     EXPECT_FALSE(demo.chat()->open) << "by a dragged piece";
 }
 
-TEST_F(TableMenus, StoresTheChosenFeltAndGivesItUpAgain) {
-    auto& demo = openRunning();
-    call("setTableType", "RANKEADAPRO_3");
-    demo.menuModern->openCustomisation();
+TEST_F(TableMenus, StoresTheChosenFeltForLaterTablesAndGivesItUpAgain) {
+    openRunning("RANKEADAPRO");
+    choose("customise");
     tap("tableColor3");
     tap("card2");
     shot("table-customisation");
     tap("confirmBtn");
-    EXPECT_EQ(demo.obj("table").currentLabel(), "red");
+    EXPECT_EQ(table().obj("table").currentLabel(), "red");
     EXPECT_EQ(stored("cardType"), Value("espanhol"));
+    call("setTableType", "RANKEADAPRO_3");
+    EXPECT_EQ(table().obj("table").currentLabel(), "red");
 
-    demo.menuModern->openCustomisation();
+    choose("customise");
     tap("tableColor3");
     tap("confirmBtn");
-    EXPECT_EQ(demo.obj("table").currentLabel(), "blue");
-    EXPECT_EQ(stored("tableColor"), Value(""));
+    EXPECT_EQ(table().obj("table").currentLabel(), "blue") << "the server's";
+    choose("customise");
+    tap("tableColor4");
+    tap("confirmBtn");
+    leave();
+
+    pressBack();
+    wait(1s);
+    openPractice<DemoTable>("chess");
+    EXPECT_EQ(table().obj("table").currentLabel(), "black");
+    chooseLevel(BotLevel::Easy);
+    drain();
+    choose("customise");
+    tap("tableColor4");
+    pressBack();
+    EXPECT_FALSE(findShowing("customGameOverlay"));
+    EXPECT_EQ(stored("tableColor"), Value("black"));
 }
 
 TEST_F(TableMenus, TheScoreboardStopsHalfOpenForTeams) {

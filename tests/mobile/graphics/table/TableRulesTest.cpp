@@ -25,10 +25,13 @@ TEST(FeltColor, ThePlayersColourWinsAndTheServersComesBack) {
     FeltColor felt;
     EXPECT_EQ(felt.choose("RANKEADAPRO_5", std::nullopt), 3);
     EXPECT_EQ(felt.choose("RANKEADAPRO_7", "blue"), 2);
-    EXPECT_EQ(felt.choose("", ""), 3);
-    EXPECT_EQ(felt.choose("RANKEADAPRO_2", ""), std::nullopt);
-    EXPECT_EQ(felt.choose("", ""), std::nullopt);
-    EXPECT_EQ(FeltColor().choose("", ""), 1);
+    EXPECT_EQ(felt.choose("", ""), 4) << "also what came while the player's colour hid it";
+    EXPECT_EQ(felt.choose("RANKEADAPRO_2", ""), 4) << "a level without a colour";
+
+    FeltColor plain;
+    EXPECT_EQ(plain.choose("GALERA", std::nullopt), std::nullopt);
+    EXPECT_EQ(plain.choose("RANKEADAPRO_2", "blue"), 2);
+    EXPECT_EQ(plain.choose("", ""), 1);
 }
 
 TEST(MatchResult, DecidesTheWinner) {
