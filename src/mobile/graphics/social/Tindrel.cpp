@@ -47,8 +47,12 @@ bool isInTournament() {
 
 bool isThereAlready(const std::string& game, const std::string& room, int table) {
     const auto open = GameFactory::currentGame();
-    return open && QXStringUtils::toLowerCase(open->getGameType()) == game && Selection::selectedRoomType == room &&
-           RoomScreen::lastSelectedTableNumber == table;
+    if (!open || QXStringUtils::toLowerCase(open->getGameType()) != game)
+        return false;
+    // A lounge goes by two names, and has no numbered tables.
+    if (const auto lounge = loungeNumber(room))
+        return loungeNumber(Selection::selectedRoomType) == lounge;
+    return Selection::selectedRoomType == room && RoomScreen::lastSelectedTableNumber == table;
 }
 
 /// Those over it may close by themselves, as a waiting table does.

@@ -153,6 +153,11 @@ TEST_F(Friends, anInvitationOpensItsTableFromWhereverThePlayerIs) {
         EXPECT_EQ(stack(), "GameChoiceScreen > RoomChoiceScreen") << lounge;
         EXPECT_EQ(server.last("enterBingoGame").at(0), Value(level)) << lounge;
     }
+    openTable<GameScreen>("BINGO", "bingo_level_3");
+    for (const char* sameLounge : {"bingo_level_3", "LEVEL_3"}) {
+        acceptInvitation("BINGO", sameLounge, 0);
+        EXPECT_TRUE(Screen::isTableActive()) << "the cards bought there are for the round that it waits for";
+    }
 }
 
 TEST_F(Friends, anInvitationLeadsAwayFromAWaitingTableButNeverFromARunningGame) {
