@@ -116,7 +116,6 @@ void TableDice::enableDice(int index) {
 }
 
 void TableDice::disableDie(int index) {
-    readying_.at(index).stop();
     throwable_.at(index) = false;
     die(index).stopDrag();
     die(index).setInviting(false);
@@ -128,8 +127,10 @@ void TableDice::disableDie(int index) {
 }
 
 void TableDice::disableDice() {
-    for (const int index : BOTH)
+    for (const int index : BOTH) {
+        readying_.at(index).stop();
         disableDie(index);
+    }
 }
 
 void TableDice::onPress(int index) {
@@ -197,19 +198,20 @@ double TableDice::variation(const Throw& flight, int index) const {
 
 void TableDice::animateDice(const std::shared_ptr<Throw>& flight) {
     const bool north = flight->side == Side::North;
-    // The opponent's opening throw leaves the user's die alone.
-    if (!north)
-        disableDice();
     std::vector<Tween> steps;
     Seconds start = WIND_UP + (north ? NORTH_LAG : 0s);
     for (const int index : BOTH) {
+        // The opponent's opening throw leaves the user's die alone.
+        if (!north || flight->thrown.at(index))
+            disableDie(index);
         if (!flight->thrown.at(index))
             continue;
-        disableDie(index);
         latest_.at(index) = flight;
         const Point mark = throwMark(flight->side);
         landingX_.at(index) = mark.x + variation(*flight, index);
         const auto pickUp = [this, index, north, from = flight->ofBoth() ? readyPlace(Side::North, index) : mark] {
+            // Not before: a die that is told to fly while it still slides to the thrower gets there first.
+            readying_.at(index).stop();
             disableDie(index);
             counter(index).hide();
             die(index).show();

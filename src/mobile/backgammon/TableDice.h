@@ -64,6 +64,7 @@ private:
     /// Has the user's turn marker say what the turn waits for.
     void askForThrow(bool due);
     void disableDie(int index);
+    /// Both, wherever they are on their way to a player.
     void disableDice();
     void onPress(int index);
     void onRelease();
@@ -80,7 +81,7 @@ private:
     std::array<double, 2> landingX_{};
     /// Each die's throw that was queued last. The user's own starts before its values are known.
     std::array<std::shared_ptr<Throw>, 2> latest_;
-    /// The slides that bring the dice to the user's hand.
+    /// The slides that bring the dice to whoever throws next.
     std::array<Tween, 2> readying_;
     Owner gesture_;
 };

@@ -320,6 +320,25 @@ TEST_F(BackgammonTableTest, TheDiceOfAnOpponentWhoCannotMoveAreNotOfferedToTheUs
     EXPECT_TRUE(showsText(tr("yourTurn")));
 }
 
+TEST_F(BackgammonTableTest, DiceThatAreThrownOnTheirWayToAPlayerNeitherStopNorJump) {
+    refresh("WHITE", {{13, 2}}, {{1, 2}});
+    const Clip& die = game().obj("dice.dado1");
+    for (const auto& [seat, color] : {std::pair{"NORTH", "BLACK"}, {"SOUTH", "WHITE"}, {"NORTH", "BLACK"}}) {
+        call("setCurrentPlayer", seat);
+        wait(0.3s);
+        call("rollBothDices", 4, 4, color);
+        Point last = die.position();
+        for (Instant passed{}; passed < 2s; passed += Scheduler::FRAME) {
+            wait(Scheduler::FRAME);
+            const double step = (die.position() - last).length();
+            EXPECT_LT(step, 50) << seat << Seconds(passed).count();
+            EXPECT_TRUE(step > 0 || passed > 0.1s) << seat << Seconds(passed).count();
+            last = die.position();
+        }
+        drain();
+    }
+}
+
 TEST_F(BackgammonTableTest, AQuickPlayIsDrawnOnceTheThrowHasHadItsTime) {
     refresh("WHITE", {{24, 1}}, {{1, 2}});
     call("setCurrentPlayer", "SOUTH");
