@@ -143,6 +143,8 @@ void BackgammonGameScreen::endTurnBefore(Side next) {
     // The winner of the opening roll, and a turn that was restored, begin with their dice out.
     if (!thrower_ || thrower_ == next)
         return;
+    // Who won the opening roll may have let his time run out, or had no move.
+    dice_->afterSweepstake = false;
     const std::string nick = getNickByPosition(positionName(*std::exchange(thrower_, std::nullopt)));
     if (!dice_->state().getUnusedDices().empty())
         animTimeline.call(own([this, notice = tr("playerPassedTurn2", nick)] { showMessage(notice); }));

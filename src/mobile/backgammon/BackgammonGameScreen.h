@@ -75,7 +75,7 @@ private:
 
     void showNick(const Position& position, const std::string& nick);
     void queueTurnOf(const Position& position);
-    /// Tells of a player who leaves dice unplayed.
+    /// Ends the opening roll's dice, and tells of a player who leaves dice unplayed.
     void endTurnBefore(Side next);
     void startTurn(bool diceAreOut);
     /// Anew after each restoring call: whose dice they are, and what they allow, depends on the pieces and the numbers.

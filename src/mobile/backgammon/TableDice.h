@@ -19,7 +19,7 @@ public:
     Signal<> thrown;
     /// The opening roll runs.
     bool onSweepstake = true;
-    /// The opening values are the dice of the move to come.
+    /// The opening values are the dice of the turn to come, until its first move.
     bool afterSweepstake = false;
 
     const TurnDice& state() const { return state_; }

@@ -339,6 +339,25 @@ TEST_F(BackgammonTableTest, DiceThatAreThrownOnTheirWayToAPlayerNeitherStopNorJu
     }
 }
 
+TEST_F(BackgammonTableTest, TheOpeningDiceEndWithTheTurnOfAWinnerWhoPlaysNone) {
+    refresh("WHITE", {{13, 2}}, {{1, 2}});
+    for (const char* winner : {"SOUTH", "NORTH"}) {
+        server.forget();
+        call("refreshStuff", true);
+        call("sweepstakePlayer", "SOUTH");
+        throwDice();
+        call("rollDiceSweepstake", 5, 1, "WHITE");
+        call("rollDiceSweepstake", 2, 2, "BLACK");
+        call("playerSweepstaked", winner);
+        for (const char* seat : {winner, "NORTH", "SOUTH"}) {
+            call("setCurrentPlayer", seat);
+            drain();
+        }
+        throwDice();
+        EXPECT_EQ(server.count("rollDices"), 1) << winner;
+    }
+}
+
 TEST_F(BackgammonTableTest, AQuickPlayIsDrawnOnceTheThrowHasHadItsTime) {
     refresh("WHITE", {{24, 1}}, {{1, 2}});
     call("setCurrentPlayer", "SOUTH");
