@@ -112,6 +112,9 @@ void Controls::onGoReleased(PointerEvent& release) {
         return;
     setGoState("disabled");
     setArrows("disabled");
+    // The server may have thrown for the user meanwhile, and then there is nothing to ask it.
+    if (!canRoll && !selectedPiece_)
+        return;
     table_.showLoadingIcon(release.position);
     if (canRoll)
         table_.propagateMethod("diceClicked");

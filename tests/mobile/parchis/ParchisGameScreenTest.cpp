@@ -136,6 +136,20 @@ TEST_F(ParchisTableTest, ChoosesAPieceIsRefusedAndCapturesForTwenty) {
     shot("parchis-bonus");
 }
 
+TEST_F(ParchisTableTest, AThrowThatTheServerMakesUnderTheFingerLeavesNothingToWaitFor) {
+    reconnect(MIDGAME);
+    call("mustRoll", "A");
+    drain();
+    const Point button = touchPoint(game().obj("botao_go")).value();
+    stage.pointers().press(button);
+    call("onDiceRoll", 4);
+    stage.pointers().release(button);
+    EXPECT_FALSE(game().isLoadingIconVisible());
+    EXPECT_EQ(server.count("diceClicked") + server.count("onPlayMobile"), 0);
+    drain();
+    EXPECT_EQ(goButton(), "go_up");
+}
+
 TEST_F(ParchisTableTest, TheThirdSixSendsTheLastMovedPieceHome) {
     reconnect(MIDGAME);
     for (const char* tile : {"26", "27"}) {
