@@ -220,11 +220,10 @@ void BackgammonGameScreen::rollBothDices(int numberRolled1, int numberRolled2, c
 // Moves
 
 void BackgammonGameScreen::movePiece(int piecePos, int newTile, int diceId, const std::string& bearOffPosition, bool) {
-    hideLoadingIcon();
     const auto tray = newTile == TO_TRAY ? std::optional(sideAt(bearOffPosition)) : std::nullopt;
     auto move = pieces_->move(piecePos, newTile, tray);
     if (!move)
-        return;
+        return hideLoadingIcon();
     refresh_.reset();
     input_->onMoved(*move);
     std::vector<Tween> steps = dice_->spend(diceId == 1 ? 0 : 1);

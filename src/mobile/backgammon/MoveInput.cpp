@@ -116,7 +116,7 @@ void MoveInput::propagatePlay(std::size_t target, Point finger) {
     int from = selectedTile_.value();
     waitingMovements_ = std::ssize(hops);
     enabled_ = false;
-    table_.showLoadingIcon(busyPlace_ = finger);
+    table_.showLoadingIcon(finger);
     clearHighlights();
     hideSelection();
     for (const int to : hops) {
@@ -138,8 +138,9 @@ void MoveInput::onMoved(const BoardPieces::Move& move) {
     hideSelection();
     enabled_ = false;
     lastMovedPiece_ = move.side == Side::South ? move.piece : nullptr;
-    if (isWaiting() && --waitingMovements_ > 0)
-        table_.showLoadingIcon(busyPlace_);
+    // Until the last of several, the busy icon stays as it is: hidden and shown anew, it would flicker.
+    if (!isWaiting() || --waitingMovements_ == 0)
+        table_.hideLoadingIcon();
 }
 
 void MoveInput::reset() {

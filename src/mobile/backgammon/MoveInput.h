@@ -56,7 +56,6 @@ private:
     Disc* loose_ = nullptr;
     Disc* lastMovedPiece_ = nullptr;
     int waitingMovements_ = 0;
-    Point busyPlace_;
     bool enabled_ = false;
     Owner gesture_;
 };

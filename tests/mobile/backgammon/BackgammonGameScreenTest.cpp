@@ -207,8 +207,9 @@ TEST_F(BackgammonTableTest, TravellingUpwardsPlaysSumsEntersAndBearsOff) {
     EXPECT_TRUE(showsText("Esta peça não pode ir para lá"));
     drag(top(0), pointOf(7));
     EXPECT_EQ(server.calls("BackGammonController.onMoveMobile"), (std::vector{listOf(0, 5), listOf(5, 7)}));
+    wait(0.1s);
     call("rescuePiece", "BLACK", 5, 1);
-    EXPECT_TRUE(game().isLoadingIconVisible());
+    EXPECT_TRUE(findShowing("LoadingAction")) << "until the second move comes";
     call("movePiece", 5, 7, 2);
     drain();
     EXPECT_EQ(pieces().on(25).size(), 3u);

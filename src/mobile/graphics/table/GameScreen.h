@@ -278,9 +278,11 @@ public:
     void showConfirmDialog(const std::string& question, Button left, Button right);
     void closeDialog();
 
-    /// The busy icon, at a point of the stage (`event.position`), until the answer to a play arrives.
+    /// The busy icon, at a point of the stage (`event.position`), until the answer to a play arrives. An answer that
+    /// comes at once shows none.
     void showLoadingIcon(Point stagePoint);
     void hideLoadingIcon();
+    /// Also while it is about to show.
     bool isLoadingIconVisible() const;
 
     // Leaving

@@ -15,6 +15,8 @@ namespace {
 constexpr Rect SWIPE_AREA{860, 0, 100, 500};
 /// Of the blank margin in the menu icon's art.
 constexpr double MENU_OVERHANG = 10;
+/// For an answer that comes sooner, as an engine's does, the busy icon would only flash.
+constexpr Seconds BUSY_ICON_DELAY = 50ms;
 
 } // namespace
 
@@ -85,6 +87,8 @@ void TableControls::showBusyIcon(Point stagePoint) {
     if (!busyIcon_) {
         busyIcon_ = makeClip("LoadingAction");
         busyIcon_->setTouchable(false);
+        busyIcon_->hide();
+        after(BUSY_ICON_DELAY, busyIcon_->own([icon = busyIcon_.get()] { icon->show(); }));
     }
     // Above both layers, in the table's own coordinates, which are the stage's.
     table_.addChild(busyIcon_).setPosition(stagePoint);

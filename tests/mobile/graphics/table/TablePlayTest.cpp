@@ -431,6 +431,24 @@ TEST_F(TablePlay, ShowsAKeysTextOrTheTextItself) {
     EXPECT_FALSE(showsText("Texto pronto"));
 }
 
+TEST_F(TablePlay, ShowsTheBusyIconOnlyWhenAnAnswerTakesTime) {
+    auto& demo = openRunning();
+    demo.showLoadingIcon({300, 300});
+    wait(20ms);
+    EXPECT_FALSE(findShowing("LoadingAction"));
+    demo.hideLoadingIcon();
+    wait(1s);
+    EXPECT_FALSE(findShowing("LoadingAction"));
+
+    demo.showLoadingIcon({300, 300});
+    wait(0.1s);
+    EXPECT_TRUE(findShowing("LoadingAction"));
+    demo.showLoadingIcon({400, 300});
+    EXPECT_TRUE(findShowing("LoadingAction")) << "the wait goes on";
+    demo.hideLoadingIcon();
+    EXPECT_FALSE(findShowing("LoadingAction"));
+}
+
 TEST_F(TablePlay, KeepsOneAwayNotice) {
     auto& demo = openRunning();
     for (const char* button : {"awayOverlay/ok", "awayOverlay/close"}) {
