@@ -113,7 +113,7 @@ void Controls::onGoReleased(PointerEvent& release) {
     setGoState("disabled");
     setArrows("disabled");
     // The server may have thrown for the user meanwhile, and then there is nothing to ask it.
-    if (!canRoll && !selectedPiece_)
+    if (isTurnOver() || (!canRoll && !selectedPiece_))
         return;
     table_.showLoadingIcon(release.position);
     if (canRoll)
@@ -138,7 +138,7 @@ void Controls::onDicePressed() {
 }
 
 void Controls::onDiceLetGo(PointerEvent& event) {
-    if (!std::exchange(dicePressed_, false) || !table_.isMyTurn() || !canRoll)
+    if (!std::exchange(dicePressed_, false) || isTurnOver() || !canRoll)
         return;
     if (event.cancelled)
         return dice_.stopShaking();

@@ -29,6 +29,8 @@ private:
     Clip& go() const { return table_.obj("botao_go"); }
     Clip& arrow(bool right) const { return table_.obj(right ? "botao_seta_right" : "botao_seta_left"); }
     bool isMovePending() const { return table_.isMyTurn() && !canRoll; }
+    /// The server has passed the turn on, which may still wait to be drawn.
+    bool isTurnOver() const { return table_.currentPlayerPosition != table_.myPlayerPos; }
     /// "up", "down" or "disabled", whether the button stands for the throw or for the move.
     void setGoState(const std::string& state);
     void setArrows(const char* state);

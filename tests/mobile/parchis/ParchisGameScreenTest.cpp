@@ -138,15 +138,17 @@ TEST_F(ParchisTableTest, ChoosesAPieceIsRefusedAndCapturesForTwenty) {
 
 TEST_F(ParchisTableTest, AThrowThatTheServerMakesUnderTheFingerLeavesNothingToWaitFor) {
     reconnect(MIDGAME);
-    call("mustRoll", "A");
-    drain();
-    const Point button = touchPoint(game().obj("botao_go")).value();
-    stage.pointers().press(button);
-    call("onDiceRoll", 4);
-    stage.pointers().release(button);
-    EXPECT_FALSE(game().isLoadingIconVisible());
+    for (const auto& [control, next] : {std::pair{"botao_go", "B"}, {"dado_event", "B"}, {"botao_go", "A"}}) {
+        giveTurn("A");
+        const Point place = touchPoint(game().obj(control)).value();
+        stage.pointers().press(place);
+        call("onDiceRoll", 4);
+        call("showParchisPlayTime", 20000, next);
+        stage.pointers().release(place);
+        EXPECT_FALSE(game().isLoadingIconVisible()) << control << next;
+        drain();
+    }
     EXPECT_EQ(server.count("diceClicked") + server.count("onPlayMobile"), 0);
-    drain();
     EXPECT_EQ(goButton(), "go_up");
 }
 
