@@ -153,6 +153,18 @@ struct Player : TableTest {
         taps({"okButton"});
     }
 
+    void answerLink(const std::string& call) {
+        for (int pending = server.count(call); pending > 0; --pending)
+            server.answer(call, "https://site.example/page");
+        server.forget();
+        settle(); // a web view tells of its page later
+    }
+    /// In the app or in the browser.
+    static int pagesOpened() {
+        return static_cast<int>(scripted<ScriptedWebViews>().addresses.size() +
+                                scripted<ScriptedDevice>().openedLinks.size());
+    }
+
     std::set<std::string> beforeLastTap;
 
     /// The whole store as it would be found after a restart.
@@ -324,6 +336,14 @@ const Case ASKING_ONCE[] = {
     {"addFriend_conversation", [](Player& p) { p.inConversation(); p.tap("addUser"); }, "addUser"},
     {"subscribePlayerInTournament", [](Player& p) { p.inRooms({"TORNEIO", "time2", "choice1"}); }, "choice1"},
 };
+
+/// Each names its control, which has been tapped once.
+const Case SITE_PAGES[] = {
+    {"getGameScoreReportLink", [](Player& p) { p.inRooms({"matchReport"}); }, "matchReport"},
+    {"getCreditsReportLink", [](Player& p) { p.logIn({"extract"}); }, "extract"},
+    {"getTournamentTimesUrl", [](Player& p) { p.inRooms({"TORNEIO", "plusBtn"}); }, "plusBtn"},
+    {"getUserProfileLink", [](Player& p) { p.onCard("showProfile"); }, "showProfile"},
+};
 // clang-format on
 
 using AServerException = WithCase;
@@ -369,6 +389,22 @@ TEST_P(AnImpatientPlayer, AsksAgainOnlyAfterAnAnswerOrInVain) {
     EXPECT_EQ(server.count(call), 3);
 }
 
+using ASitePage = WithCase;
+INSTANTIATE_TEST_SUITE_P(Of, ASitePage, testing::ValuesIn(SITE_PAGES), caseName);
+
+TEST_P(ASitePage, HasTheSpinnerUntilItsLinkComesAndOpensOnce) {
+    const std::string call = callOf(GetParam());
+    server.hold(call);
+    GetParam().act(*this);
+    wait(0.5s);
+    shot("site-page-" + call);
+    EXPECT_TRUE(Dialogs::hasSimpleLoading());
+    tapAt(showing<DisplayObject>(GetParam().kept).stageBounds().center());
+    answerLink(call);
+    EXPECT_FALSE(Dialogs::hasSimpleLoading());
+    EXPECT_EQ(pagesOpened(), 1);
+}
+
 using NoConnection = WithCase;
 INSTANTIATE_TEST_SUITE_P(For, NoConnection, testing::ValuesIn(WITHOUT_A_SERVER), caseName);
 
@@ -383,6 +419,26 @@ TEST_P(NoConnection, IsToldAtOnceAndWhatWasTypedStays) {
 }
 
 using FailedRequests = Player;
+
+TEST_F(FailedRequests, ASitePageThatWasGivenUpWithBackOpensOnlyWhenAskedForAgain) {
+    server.hold("getTournamentTimesUrl");
+    inRooms({"TORNEIO", "plusBtn"});
+    pressBack();
+    EXPECT_FALSE(Dialogs::hasSimpleLoading());
+    answerLink("getTournamentTimesUrl");
+    EXPECT_EQ(pagesOpened(), 0);
+    tap("plusBtn");
+    answerLink("getTournamentTimesUrl");
+    EXPECT_EQ(pagesOpened(), 1);
+}
+
+TEST_F(FailedRequests, AtATableASitePageIsAwaitedWithoutASpinnerAndOpensOnce) {
+    server.hold("getCreditsReportLink");
+    atPractice({.user = "ana"}, {"MenuIcon", "menuModern/config", "tableExtract", "tableExtract"});
+    EXPECT_FALSE(Dialogs::hasSimpleLoading());
+    answerLink("getCreditsReportLink");
+    EXPECT_EQ(pagesOpened(), 1);
+}
 
 TEST_F(FailedRequests, ARoomListIsAskedForAgain) {
     server.fail("getAvaibleRooms", "busy");

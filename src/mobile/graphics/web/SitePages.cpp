@@ -1,6 +1,8 @@
 #include "mobile/graphics/web/SitePages.h"
 
+#include "mobile/game/GameFactory.h"
 #include "mobile/game/Selection.h"
+#include "mobile/graphics/screen/Dialogs.h"
 #include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/graphics/web/WebViewer.h"
 #include "mobile/utils/DeviceID.h"
@@ -15,9 +17,22 @@ using Opener = void (*)(const std::string&);
 
 constexpr Seconds MATCH_REPORT_CACHE_TIME = 60min;
 
-/// The page opens even if the screen that asked for it has gone.
+/// Owns the answer that the player waits for.
+Owner& awaitedLink() {
+    static auto* const owner = new Owner;
+    return *owner;
+}
+
+/// The page opens even if the screen that asked for it has gone, but not after Back or a tap for another one.
 Reply opening(Opener open) {
-    return appOwner().own([open](const Value& link) {
+    awaitedLink().cancelCallbacks();
+    // At a table the play goes on.
+    const bool blocks = !GameFactory::currentGame();
+    if (blocks)
+        Dialogs::showSimpleLoading(Dialogs::SPINNER_TIMEOUT, appOwner().own(&awaitedLink(), &Owner::cancelCallbacks));
+    return awaitedLink().own([open, blocks](const Value& link) {
+        if (blocks)
+            Dialogs::removeSimpleLoading();
         if (link.isString() && url::isWeb(link.asString()))
             open(link.asString());
     });

@@ -140,6 +140,7 @@ TEST_F(BugReportScreenTest, TheWaysThatLeadElsewhereLeaveNoFormBehind) {
     tapText(tr("no"));
     EXPECT_TRUE(nothingIsLeft());
     EXPECT_EQ(server.count("getCreditsReportLink"), 1);
+    pressBack(); // the link is still awaited
 
     openForm("txtBugReportOpt1");
     pressBack();
