@@ -250,14 +250,14 @@ void GameFinalScreen::showRake() {
                       : myEntry_       ? myEntry_->coins
                                        : 0;
     // A tie may cost the house's share.
-    const bool won = winner && coins >= 0;
+    const bool won = winner && (coins >= 0 || result_.outcome(table_.gameType) == Outcome::Won);
     gotoAndStop(CREDITS_PAGE);
     panel().gotoAndStop(won ? "win" : "lose");
     fillPlayer(slot(0), result_.nickInSlot(0), myEntry_ && myEntry_->coins != 0 ? myEntry_ : std::nullopt, winner);
     startPage();
 
     Clip& credits = panel().child("credits_panel");
-    const bool withBar = won && room != "RANKEADA" && room != "TORNEIO";
+    const bool withBar = won && coins >= 0 && room != "RANKEADA" && room != "TORNEIO";
     credits.gotoAndStop(withBar ? "gain_coins" : "no_coins");
     credits.text("congrats_text").setText(creditsMessage(won, coins, pointChange_));
     if (withBar)

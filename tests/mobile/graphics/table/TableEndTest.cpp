@@ -113,15 +113,26 @@ TEST_F(TableEnd, TheCreditsPageHasNoRankWithoutCoins) {
     EXPECT_FALSE(showsText("(12º)") || findShowing("player_rank"));
 }
 
-TEST_F(TableEnd, ATieThatCostsCoinsIsNotCelebrated) {
-    openRunning("RANKEADAPRO");
-    call("setFinalScreenRankingData", Map{{"ana", "3/12/-5/x/0/0"}}, "x/0");
-    call("endGame", listOf(1500, 1500));
-    tap("nextBtn");
-    wait(2s);
-    shot("table-final-costly-tie");
-    EXPECT_TRUE(showsText(tr("youLostCredits", 5)));
-    EXPECT_FALSE(findShowing("green_bar"));
+TEST_F(TableEnd, OnlyATieThatCostsCoinsIsNotCelebrated) {
+    const std::tuple<const char*, int, std::string, const char*, std::string> cases[] = {
+        {"RANKEADAPRO", 1500, "0", "lose", tr("youLostCredits", 5)},
+        {"RANKEADA", 1500, "25", "lose", tr("youGainPoints2", 25)},
+        {"RANKEADAPRO", 2000, "0", "win", tr("youLostCredits", 5)},
+        {"RANKEADA", 2000, "25", "win", tr("youGainPoints", 25)},
+    };
+    for (const auto& [room, mine, points, page, told] : cases) {
+        const std::weak_ptr<GameScreen> demo = ref(openRunning(room));
+        call("setFinalScreenRankingData", Map{{"ana", "3/12/-5/x/" + points + "/0"}}, "x/" + points);
+        call("endGame", listOf(mine, 1500));
+        tap("nextBtn");
+        wait(2s);
+        shot("table-final-costly-" + std::to_string(mine) + "-" + points);
+        EXPECT_EQ(showing("finalScreen/panel").currentLabel(), page) << mine << " " << points;
+        EXPECT_TRUE(showsText(told)) << told;
+        EXPECT_FALSE(findShowing("green_bar"));
+        table().close();
+        expectFreed(demo);
+    }
 }
 
 TEST_F(TableEnd, KeepsAPictureFromTheSocialNetwork) {
