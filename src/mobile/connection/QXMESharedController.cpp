@@ -120,7 +120,10 @@ void QXMESharedController::onVersionReply(const Value& accepted) {
     connectedAndVersionChecked_ = true;
     completed.emit();
     for (const MethodInvokation& call : std::exchange(methodsWaitingToRetry_, {})) {
-        after(RETRY_DELAY, own([this, call] { send(call); }));
+        after(RETRY_DELAY, own([this, call] {
+                  if (!call.awaited || call.awaited->callback)
+                      send(call);
+              }));
     }
 }
 

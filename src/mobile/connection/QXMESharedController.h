@@ -63,8 +63,8 @@ public:
     }
     void propagateMethodCallbackArgs(const std::string& name, Reply callback, const Args& args);
     /// Without an error callback, an exception gives `callback` null. With `retry`, a call made while offline is sent
-    /// after the next accepted version check, and so is one whose link dies before the server has said anything more.
-    /// `onLost` runs when the connection ends before the answer.
+    /// after the next accepted version check, and so is one whose link dies before the server has said anything more,
+    /// unless the callback's owner has gone by then. `onLost` runs when the connection ends before the answer.
     void propagateMethodWithErrorCallback(const std::string& name, Reply callback, Reply errorCallback,
                                           const Args& args, bool retry = false, Callback<> onLost = {});
     bool hasMethodsWaitingToRetry() const;

@@ -13,6 +13,12 @@ namespace {
 constexpr Seconds FORCED_CACHE_TIME = 1ms;
 constexpr std::chrono::milliseconds CREDIT_SPACING = 10s;
 
+/// Owns the credits that the server has yet to confirm.
+Owner& credits() {
+    static auto* const owner = new Owner;
+    return *owner;
+}
+
 } // namespace
 
 void CoinsManager::getCoins(CoinsCallback callback, bool ignoreCache) {
@@ -50,7 +56,11 @@ void CoinsManager::incrementUserCashWithErrorCallback(CoinsCallback callback, Re
             callback(credited.toInt());
     };
     QXMESharedController::getInstance().propagateMethodWithErrorCallback(
-        "MobileLoginHandler.incrementUserCash", appOwner().own(onReply), std::move(errorCallback), parameters, retry);
+        "MobileLoginHandler.incrementUserCash", credits().own(onReply), std::move(errorCallback), parameters, retry);
+}
+
+void CoinsManager::forgetCredits() {
+    credits().cancelCallbacks();
 }
 
 } // namespace kelmora

@@ -33,6 +33,8 @@ public:
     /// `parameters` is prize, game type and room type. With `retry` the credit waits for a lost link to return.
     static void incrementUserCashWithErrorCallback(CoinsCallback callback, Reply errorCallback, const Args& parameters,
                                                    bool retry = false);
+    /// Drops the credits that wait for the link: they are not the next user's.
+    static void forgetCredits();
 };
 
 } // namespace kelmora

@@ -34,6 +34,7 @@ void forgetUser() {
     QXMEUser::setInstance(nullptr);
     QXMESharedController::getInstance().cleanCache();
     userOwner().cancelCallbacks();
+    CoinsManager::forgetCredits();
     GameResume::stopWaiting();
     SupportTicket::draft.clear();
 }

@@ -3,7 +3,9 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/game/Selection.h"
 #include "mobile/game/TournamentState.h"
+#include "mobile/graphics/account/LoginScreen.h"
 #include "mobile/graphics/component/Chat.h"
+#include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/StageBands.h"
 #include "mobile/graphics/social/friends/FriendListScreen.h"
 #include "mobile/graphics/social/players/SearchScreen.h"
@@ -227,6 +229,26 @@ TEST_F(TableEnd, APrizeThatIsPaidOnTheReconnectionShowsInTheBalance) {
         wait(3s);
         EXPECT_TRUE(showsText(noticed ? "5.040" : "5.080"));
     }
+}
+
+TEST_F(TableEnd, APrizeThatWaitsForTheLinkIsNotPaidToTheNextUser) {
+    start({.user = "ana"});
+    openPractice<DemoTable>("chess");
+    chooseLevel(BotLevel::Easy);
+    server.goDown();
+    winPractice();
+    leave();
+    activeScreen().logout();
+    waitUntil([] { return AppState::offlineMode; });
+    server.comeUp();
+    acceptLogin("bia");
+    activeScreen().addScreen(LoginScreen::getInstance());
+    type("loginField", "bia");
+    type("passwordField", "pw");
+    tap("loginButton");
+    waitUntil([] { return QXMEUser::currentAlias() == "bia"; });
+    wait(3s);
+    EXPECT_EQ(server.count("incrementUserCash"), 0);
 }
 
 TEST_F(TableEnd, APracticeTieOrAWinWithNoLoginShowsNoPrize) {
