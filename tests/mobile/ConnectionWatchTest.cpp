@@ -175,6 +175,19 @@ TEST_F(ConnectionWatchTest, ASecondTapOnLoginLeavesTheRunningAttemptAlone) {
     EXPECT_FALSE(findShowing("ConfirmOverlay2"));
 }
 
+TEST_F(ConnectionWatchTest, AConnectionTakesTheNoticeOfPlayOnlineAway) {
+    boot();
+    chooseGame("domino");
+    tap("playRank");
+    ASSERT_TRUE(showsText(tr("noInternetConection")));
+    server.comeUp();
+    waitUntil([] { return !Entry::offlineMode; });
+    wait(1s);
+    shot("shell-connected-after-play-online");
+    EXPECT_EQ(stack(), "GameChoiceScreen");
+    EXPECT_FALSE(findShowing("ConfirmOverlay2"));
+}
+
 TEST_F(ConnectionWatchTest, AServerThatAnswersLateLeavesAPracticeGameAlone) {
     boot();
     server.hold("checkNetworkVersion");

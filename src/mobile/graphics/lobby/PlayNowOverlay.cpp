@@ -2,11 +2,11 @@
 
 #include "mobile/extension/ExtensionManager.h"
 #include "mobile/graphics/account/ProfileHeader.h"
-#include "mobile/graphics/component/ConfirmOverlay2.h"
 #include "mobile/graphics/lobby/GameChoiceScreen.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
 #include "mobile/graphics/lobby/RoomChoiceScreen.h"
 #include "mobile/graphics/screen/AppState.h"
+#include "mobile/graphics/screen/ServerRequest.h"
 #include "mobile/utils/Edition.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -75,10 +75,8 @@ void PlayNowOverlay::onPlayBot() {
 }
 
 void PlayNowOverlay::onPlayRank() {
-    if (AppState::offlineMode) {
-        Dialogs::showOverlay(tr("noInternetConection"), true);
-        return;
-    }
+    if (AppState::offlineMode)
+        return showOfflineNotice("noInternetConection");
     track("PLAYRANKED", "APERTOU EM JOGAR ONLINE (RANKEADA PRO)");
     child("playRank.online").gotoAndPlay(2);
     screen_.playOnline();
