@@ -440,6 +440,16 @@ TEST_F(FailedRequests, AtATableASitePageIsAwaitedWithoutASpinnerAndOpensOnce) {
     EXPECT_EQ(pagesOpened(), 1);
 }
 
+TEST_F(FailedRequests, ADoubleClickOpensASitePageOnceHoweverQuickTheServer) {
+    server.reply("getTournamentTimesUrl", "https://site.example/page");
+    inRooms({"TORNEIO"});
+    doubleClick("plusBtn");
+    settle();
+    EXPECT_EQ(pagesOpened(), 1);
+    tap("plusBtn");
+    EXPECT_EQ(pagesOpened(), 2);
+}
+
 TEST_F(FailedRequests, ARoomListIsAskedForAgain) {
     server.fail("getAvaibleRooms", "busy");
     logIn();

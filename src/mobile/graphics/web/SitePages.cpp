@@ -7,8 +7,9 @@
 #include "mobile/graphics/web/WebViewer.h"
 #include "mobile/utils/DeviceID.h"
 #include "mobile/utils/ResourceBundle.h"
+#include "platform/display/PointerRouter.h"
 #include "platform/net/Url.h"
-#include "platform/time/Duration.h"
+#include "platform/time/Scheduler.h"
 
 namespace kelmora {
 namespace {
@@ -33,8 +34,13 @@ Reply opening(Opener open) {
     return awaitedLink().own([open, blocks](const Value& link) {
         if (blocks)
             Dialogs::removeSimpleLoading();
-        if (link.isString() && url::isWeb(link.asString()))
-            open(link.asString());
+        // A quick answer comes between the halves of a double click.
+        static Instant nextPage{};
+        const Instant now = Scheduler::getInstance().now();
+        if (!link.isString() || !url::isWeb(link.asString()) || now < nextPage)
+            return;
+        nextPage = now + PointerRouter::DOUBLE_CLICK_TIME;
+        open(link.asString());
     });
 }
 

@@ -600,6 +600,7 @@ TEST_P(SecretsTest, ReachNoLogAndNoFileAndEndWithTheLogout) {
     say("setAuthenticationCode", "secret-code");
     tap("notification");
     tapText("Promoção");
+    wait(0.5s); // sooner, it would pass for a double click
     tap("extract");
     wait(3s);
     EXPECT_EQ(scripted<ScriptedDevice>().openedLinks.size(), 1u);
