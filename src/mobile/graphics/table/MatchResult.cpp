@@ -98,7 +98,7 @@ std::string creditsMessage(bool won, int coins, int points) {
         return points < 0 ? tr("youGainCreditsAndLosePoints", coins, pointsLost) : tr("youGainCredits2", coins);
     if (points > 0)
         return tr(won ? "youGainPoints" : "youGainPoints2", points);
-    if (coins < 0)
+    if (coins < 0 && (!won || points == 0))
         return points < 0 ? tr("youLostCreditsAndPoints", coinsLost, pointsLost) : tr("youLostCredits", coinsLost);
     return tr("youLostPoints", pointsLost);
 }

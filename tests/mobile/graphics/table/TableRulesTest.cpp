@@ -79,6 +79,7 @@ TEST(MatchResult, ReadsTheRankingAndWordsIt) {
 
     EXPECT_EQ(creditsMessage(true, 150, 25), tr("youGainCreditsAndPoints", 150, 25));
     EXPECT_EQ(creditsMessage(true, 0, 25), tr("youGainPoints", 25));
+    EXPECT_EQ(creditsMessage(true, -5, -8), tr("youLostPoints", 8));
     EXPECT_EQ(creditsMessage(false, 10, -3), tr("youGainCreditsAndLosePoints", 10, 3));
     EXPECT_EQ(creditsMessage(false, -40, -8), tr("youLostCreditsAndPoints", 40, 8));
     EXPECT_EQ(creditsMessage(false, -40, 0), tr("youLostCredits", 40));
