@@ -24,6 +24,7 @@ void Deal::begin(bool refresh) {
         fadeInRestored(obj("hand_south_base"));
     timeline().append(tween(ZOOM_DELAY));
     timeline().append(table_.zoomTableIn()).onEnd(own([this, refresh] { onTableCompleted(refresh); }));
+    tableReady_ = timeline().time() + timeline().remaining() + AVATAR_DELAY + AVATAR_SLIDE;
     round_.hands.holdSort();
 }
 
@@ -69,7 +70,7 @@ void Deal::distribute(Seat seat, const std::string& id, int deckSize, const Card
         }));
 
     if (!refresh) {
-        timeline().insert(move, LEAD_TIME + STAGGER * index);
+        timeline().insert(move, std::max(LEAD_TIME, tableReady_) + STAGGER * index);
         return;
     }
     timeline().insert(move);

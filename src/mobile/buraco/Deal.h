@@ -21,6 +21,8 @@ private:
 
     /// By seat; a hand that comes with a card may already name the cards still to come.
     std::array<int, SEAT_NAMES.size()> dealt_{};
+    /// The time on the timeline at which the felt, the piles and the avatars are in their places.
+    Seconds tableReady_{};
     std::string initTopCard_;
     bool initRefresh_ = false;
 };

@@ -105,6 +105,33 @@ TEST_F(Online, TheDealWaitsForItsLeadTimeAndIsAcknowledgedOnce) {
     EXPECT_EQ(server.count("onSortByNumber"), 1);
 }
 
+TEST_F(Online, NoCardFliesBeforeTheTableIsAtRest) {
+    open("BURACO");
+    wait(10s);
+    const Map info = result(listOf("ana", "bia"), listOf("caio", "duda"));
+    for (const std::string when : {"a game that starts late", "the next hand", "the next match"}) {
+        SCOPED_TRACE(when);
+        server.forget();
+        script.deal({{"SOUTH", "c03-13a"}, {"EAST", "e01-11a"}});
+        // Its light waits for the cards.
+        call("setCurrentPlayer", "EAST");
+        waitUntil([this] { return !allShowing<Card>().empty(); }, 10s, "the first card");
+        EXPECT_EQ(table().obj("table").scaleX(), table().obj("table_big").scaleX());
+        EXPECT_TRUE(findShowing("deck2"));
+        for (const GameScreen::Position& seat : table().directions)
+            EXPECT_EQ(table().obj("avatar_hide_" + seat).position(), table().obj("avatar_off_" + seat).position());
+        waitUntil([] { return table().obj("current_player_east").visible(); }, 10s, "the turn");
+        EXPECT_EQ(server.count("onReadyToPlay"), 1);
+
+        call("endMatch", info);
+        waitUntil([this] { return server.count("onEndMatch") == 1; }, 30s, "the end of the score sheet");
+        if (when == "the next hand") {
+            call("endGame", info);
+            waitUntil([this] { return server.count("onEndGame") == 1; }, 60s, "the end of the final screen");
+        }
+    }
+}
+
 TEST_F(Online, OnlyCardsThatMayMeldStaySelectedTogether) {
     begin("BURACOFECHADO", {{"SOUTH", "c05-07a e07a o02a x00a p09a p11-13a o04a"}});
     select("e07a c07a o02a x00a");
