@@ -31,7 +31,7 @@ void Signs::setUp() {
             table_.propagateMethod("onSignClicked", {TRUCO_SIGNS[i]});
         }));
     }
-    hideEntries();
+    hidePanel();
 }
 
 void Signs::slidePanel(bool open) {
@@ -40,7 +40,8 @@ void Signs::slidePanel(bool open) {
     tween(panel(), SLIDE).x(open ? openX_ : closedX_);
 }
 
-void Signs::hideEntries() {
+void Signs::hidePanel() {
+    panel().hide();
     for (std::size_t i = 0; i < TRUCO_SIGNS.size(); ++i)
         entry(i).hide();
 }

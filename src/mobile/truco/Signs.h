@@ -12,7 +12,8 @@ public:
 
     void setUp();
     void slidePanel(bool open);
-    void hideEntries();
+    /// Until the user's signs come.
+    void hidePanel();
     void showFaces(bool shown);
 
     /// The user's sign for each manilha.

@@ -84,7 +84,7 @@ void TrucoGameScreen::resetScoreboard() {
 
 void TrucoGameScreen::initStuffFirstDist() {
     firstDist_ = false;
-    signs.hideEntries();
+    signs.hidePanel();
     animTimeline.append(zoomTableIn()).onStart(sound("ZoomInSound")).onEnd(own(&TrucoGameScreen::onTableCompleted));
     animTimeline.append(moveAvatars("avatar_mini_", AVATAR_MOVE));
     animTimeline.call(own([this] { signs.showFaces(true); }));

@@ -113,7 +113,12 @@ TEST_F(Truco, AGameFromTheDealToTheNextWait) {
     EXPECT_EQ(server.count("onEndGame"), 1);
     EXPECT_TRUE(allShowing<Card>().empty());
     EXPECT_FALSE(game_->scoreboard->visible());
+    call("createDeck");
+    call("beginDistribution");
+    drain();
+    EXPECT_FALSE(findShowing("smilePanel")) << "it has no signs yet";
     deal();
+    EXPECT_TRUE(findShowing("smilePanel"));
     EXPECT_EQ(held(), 3U);
     leave();
 }
