@@ -68,6 +68,14 @@ const Clip& TableCards::markOf(const Position& seat, std::size_t index) const {
                                       : table_.obj("hand_" + seat + "_" + std::to_string(index));
 }
 
+Tween TableCards::toMark(const CardRef& card, const Position& seat, std::size_t index, Seconds duration) {
+    Tween move = tween(*card, duration);
+    return move.onStart(own([this, move, seat, index]() mutable {
+        const Clip& mark = markOf(seat, index);
+        move.like(mark).alpha(mark.alpha());
+    }));
+}
+
 bool TableCards::isManilha(const Card& card) const {
     return truco::isManilha(game_.variant, card.value(), viraCard_ ? viraCard_->value() : "");
 }
@@ -119,7 +127,7 @@ void TableCards::distribute(const Position& seat, const std::string& id) {
     card->setValue(id);
     table_.lights().pausePlayTimer();
 
-    Tween move = table_.goToObject(*card, markOf(seat, of(seat).size()), DEAL);
+    Tween move = timeline().append(toMark(card, seat, of(seat).size(), DEAL));
     hands_[seat].push_back(card);
     if (std::exchange(playDistSound_, false))
         move.onStart(table_.sound("DistributeSound"));
@@ -229,7 +237,7 @@ void TableCards::throwCard(const CardRef& card, const Position& seat, bool faceD
 
     std::size_t index = 0;
     for (const CardRef& left : of(seat))
-        moves.push_back(GameScreen::createTween(*left, markOf(seat, index++), byUser ? UserHand::QUICK : CLOSE_UP));
+        moves.push_back(toMark(left, seat, index++, byUser ? UserHand::QUICK : CLOSE_UP));
     timeline().append(moves);
 }
 

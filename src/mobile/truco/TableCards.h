@@ -48,6 +48,8 @@ private:
 
     CardRef makeCard(const std::string& id, bool faceDown) const;
     const Clip& markOf(const Position& seat, std::size_t index) const;
+    /// To where the hand's layout has that mark once the move starts. Not queued.
+    Tween toMark(const CardRef& card, const Position& seat, std::size_t index, Seconds duration);
     bool isManilha(const Card& card) const;
     /// Not queued.
     Tween toPile(const CardRef& card, Seconds delay = 0s);

@@ -227,6 +227,38 @@ TEST_F(Truco, ATurnThatTheServerHasPlayedOpensNoHand) {
     EXPECT_EQ(server.count("trucoPlay"), 1);
 }
 
+TEST_F(Truco, TheHandLiesAsTheTurnHasItWhenTheTableCatchesUp) {
+    open();
+    const auto expectLowered = [this](std::size_t cards) {
+        drain();
+        wait(1.1s);
+        ASSERT_EQ(held(), cards);
+        EXPECT_EQ(game_->hand.layout(), HandLayout::Waiting);
+        for (std::size_t i = 0; i < cards; ++i) {
+            EXPECT_EQ(mine(i).position(), game_->hand.mark(i).position()) << i;
+            EXPECT_EQ(mine(i).scaleX(), game_->hand.mark(i).scaleX()) << i;
+        }
+    };
+    call("createDeck");
+    call("beginDistribution");
+    for (const char* id : {"p04", "c13", "o02"})
+        call("distribute", "SOUTH", id);
+    call("setCurrentPlayer", "SOUTH");
+    call("playPiece", "p04", listOf("SOUTH", false));
+    call("setCurrentPlayer", "EAST");
+    expectLowered(2);
+
+    // A re-entry in the second trick, whose turn is named before the cards come.
+    call("endMatch");
+    call("createDeck");
+    call("beginDistribution");
+    call("setCurrentPlayer", "EAST");
+    for (const char* id : {"c13", "o02"})
+        call("distribute", "SOUTH", id);
+    call("updateScoreLigth", listOf("WEST"), 0);
+    expectLowered(2);
+}
+
 TEST_F(Truco, OneCardMayBeHiddenButNotInTheFirstTrick) {
     open();
     deal();
