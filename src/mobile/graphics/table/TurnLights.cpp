@@ -102,7 +102,9 @@ void TurnLights::onLightShown(const Position& position, bool forceShowLight) {
         otherPlayersLight_->show();
         otherPlayersLight_->setAlpha(1);
         otherPlayersLight_->gotoAndStop(1);
-        table_.createOtherPlayersTimer();
+        // The light may have waited on the timeline until after the end, which has stopped the clocks.
+        if (!table_.isGameOver())
+            table_.createOtherPlayersTimer();
     }
 }
 

@@ -377,7 +377,9 @@ TEST_F(TablePlay, NoClockOutlastsTheGame) {
         call("setCurrentPlayer", "WEST");
         wait(thinking);
         call("endGame", listOf(1, 0));
-        wait(80s);
+        wait(60s);
+        call("beginDistribution");
+        wait(20s);
         EXPECT_FALSE(findShowing("CheckConnection")) << thinking.count();
     }
     call("beginDistribution");
