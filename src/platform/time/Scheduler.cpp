@@ -108,10 +108,6 @@ void Scheduler::useRealClock(std::function<void()> wake) {
     wake_ = std::move(wake);
 }
 
-void Scheduler::runDue() {
-    runUntil(realStart_ ? realNow() : now_);
-}
-
 DelayedCall after(Seconds delay, Callback<> callback) {
     Scheduler& scheduler = Scheduler::getInstance();
     return scheduler.at(scheduler.now() + toInstant(std::max(delay, Seconds::zero())), std::move(callback));

@@ -59,14 +59,15 @@ public:
 
     /// From now on time passes by itself. `wake` is told whenever the earliest deadline may have moved.
     void useRealClock(std::function<void()> wake);
-    void runDue();
+
+    /// Fires all that fell due by `limit`.
+    void runUntil(Instant limit);
 
 private:
     friend class DelayedCall;
 
     Scheduler() = default;
     Instant realNow() const;
-    void runUntil(Instant limit);
     void requestFrame();
 
     std::map<DelayedCall::Key, Callback<>> calls_;

@@ -33,16 +33,27 @@ public:
     RealClock() {
         timer_.setSingleShot(true);
         timer_.setTimerType(Qt::PreciseTimer);
-        QObject::connect(&timer_, &QTimer::timeout, [this] {
-            scheduler_.runDue();
-            arm();
-        });
+        QObject::connect(&timer_, &QTimer::timeout, [this] { runAfterInput(); });
         scheduler_.useRealClock([this] { timer_.start(0); });
         arm();
     }
     ~RealClock() { scheduler_.useRealClock({}); }
 
 private:
+    /// What the player did while a frame stalled may still wait in the queue, and his release must come before the long
+    /// press that it prevents. So the loop goes round once more, and then runs what was due before that.
+    void runAfterInput() {
+        if (const auto limit = std::exchange(limit_, std::nullopt)) {
+            scheduler_.runUntil(*limit);
+            return arm();
+        }
+        limit_ = scheduler_.now();
+        // If the whole process stood still, Qt's other thread has yet to fetch the input from the display.
+        constexpr Instant STALL = 50ms;
+        const bool stalled = *limit_ - scheduler_.nextDeadline().value_or(*limit_) > STALL;
+        timer_.start(stalled ? 5ms : 0ms);
+    }
+
     void arm() {
         // Qt counts milliseconds in an int.
         constexpr Instant LONGEST_SLEEP = 1h;
@@ -53,6 +64,7 @@ private:
 
     Scheduler& scheduler_ = Scheduler::getInstance();
     QTimer timer_;
+    std::optional<Instant> limit_;
 };
 
 /// A signal handler may do almost nothing, so it wakes the loop through a pipe.

@@ -3,19 +3,22 @@
 #include "platform/core/Resources.h"
 #include "platform/device/Application.h"
 #include "platform/device/Files.h"
-#include "platform/time/Scheduler.h"
+#include "platform/time/Timer.h"
 #include "platform/window/LinkRelay.h"
 #include "platform/window/StageWindow.h"
 
 #include <gmock/gmock.h>
 
 #include <QCoreApplication>
+#include <QSocketNotifier>
 #include <QTest>
+#include <QTimer>
 
 #include <csignal>
 #include <filesystem>
 #include <iostream>
 #include <sys/wait.h>
+#include <thread>
 
 namespace kelmora {
 namespace {
@@ -53,6 +56,31 @@ TEST(Launcher, HandsOverTheLinkAndRunsTheClockUntilTheAppExits) {
     const auto exitSoon = [] { after(20ms, appOwner().own([] { Application::get().exit(3); })); };
     EXPECT_EXIT(launch({"kelmora://table?feed=1"}, exitSoon), testing::ExitedWithCode(3),
                 R"(notification\(kelmora://table\?feed=1\) .*saved)");
+}
+
+TEST(Launcher, AReleaseThatWaitedOutAStallComesBeforeTheLongPressItPrevents) {
+    const auto run = [] {
+        launch({}, [] {
+            static int display[2];
+            static Timer hold;
+            if (pipe(display) != 0)
+                return;
+            hold.startOnce(50ms, appOwner().own([] { std::cerr << "held "; }));
+            auto* input = new QSocketNotifier(display[0], QSocketNotifier::Read, qApp);
+            // Qt hands on what it reads in the loop's next round.
+            const auto release = [] {
+                hold.stop();
+                Application::get().exit();
+            };
+            QObject::connect(input, &QSocketNotifier::activated, qApp, release, Qt::QueuedConnection);
+            // As the window's painting does.
+            QTimer::singleShot(0, [] {
+                std::cerr << write(display[1], "", 1) << ' ';
+                std::this_thread::sleep_for(100ms);
+            });
+        });
+    };
+    EXPECT_EXIT(run(), testing::ExitedWithCode(0), "1 saved");
 }
 
 TEST(Launcher, QtSpeaksTheUsersLanguage) {
