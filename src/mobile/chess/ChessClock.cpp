@@ -30,10 +30,9 @@ ChessClock::ChessClock(double milliseconds, Callback<int> onTick)
 
 void ChessClock::resume(Seconds delay) {
     start_.cancel();
-    if (delay > 0s)
-        start_ = after(delay, own([this] { resume(); }));
-    else if (!timer_.running() && timer_.ticks() < total_)
-        timer_.resume();
+    Scheduler& scheduler = Scheduler::getInstance();
+    const Instant start = scheduler.now() + toInstant(delay);
+    start_ = scheduler.at(start, own([this, start] { timer_.resume(start); }));
 }
 
 void ChessClock::pause() {

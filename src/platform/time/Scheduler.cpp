@@ -5,7 +5,8 @@
 namespace kelmora {
 namespace {
 
-/// After a longer stall (a suspended device) late calls count from the present, so timers do not fire in a burst.
+/// After a longer stall late calls count from the present, so that the player still sees what they show. Only a Timer
+/// makes up for its ticks.
 constexpr Instant MAX_CATCH_UP = 250ms;
 
 } // namespace

@@ -1,6 +1,12 @@
 #include "platform/time/Timer.h"
 
 namespace kelmora {
+namespace {
+
+/// The link to the server doesn't outlive a longer one, so there is nothing left to keep pace with.
+constexpr Instant LONGEST_STALL = 46s;
+
+} // namespace
 
 void Timer::start(Seconds interval, Callback<> onTick, int count, Callback<> onComplete) {
     // An endless timer without an interval would never let the loop go.
@@ -16,9 +22,11 @@ void Timer::stop() {
     self_.cancelCallbacks();
 }
 
-void Timer::resume() {
-    if (!running() && (onTick_ || onComplete_) && (count_ == 0 || ticks_ < count_))
-        next_ = after(interval_, self_.own([this] { tick(); }));
+void Timer::resume(Instant moment) {
+    if (running() || (!onTick_ && !onComplete_) || (count_ != 0 && ticks_ >= count_))
+        return;
+    due_ = moment + toInstant(interval_);
+    next_ = Scheduler::getInstance().at(due_, self_.own([this] { tick(); }));
 }
 
 void Timer::restart() {
@@ -33,7 +41,8 @@ void Timer::tick() {
     Callback<> complete;
     if (ticks_ == count_)
         complete = self_.own([this] { onComplete_(); });
-    resume();
+    const Instant now = Scheduler::getInstance().now();
+    resume(now - due_ > LONGEST_STALL ? now : due_);
     onTick_();
     complete();
 }

@@ -5,6 +5,7 @@
 namespace kelmora {
 
 /// A restartable timer that stops when it is destroyed. It may be stopped, restarted or destroyed from its own tick.
+/// The ticks that fall into a stall come at once after it, so that a countdown stays true.
 class Timer {
 public:
     /// Ticks every `interval`, without end or `count` times and then calls `onComplete`. Replaces what it did before.
@@ -16,7 +17,10 @@ public:
     void stop();
 
     /// Goes on after stop(), with a whole interval to the next tick.
-    void resume();
+    void resume() { resume(Scheduler::getInstance().now()); }
+
+    /// The same, as if it had gone on at `moment`.
+    void resume(Instant moment);
 
     /// Starts over with the same interval and callbacks.
     void restart();
@@ -33,6 +37,7 @@ private:
     Seconds interval_{};
     int count_ = 0;
     int ticks_ = 0;
+    Instant due_{};
     Callback<> onTick_;
     Callback<> onComplete_;
     DelayedCall next_;

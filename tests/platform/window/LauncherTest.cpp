@@ -83,6 +83,22 @@ TEST(Launcher, AReleaseThatWaitedOutAStallComesBeforeTheLongPressItPrevents) {
     EXPECT_EXIT(run(), testing::ExitedWithCode(0), "1 saved");
 }
 
+TEST(Launcher, ACountdownStaysTrueThroughAStall) {
+    const auto run = [] {
+        launch({}, [] {
+            static Timer countdown;
+            const auto tick = [] {
+                if (countdown.ticks() != 1)
+                    return;
+                std::this_thread::sleep_for(400ms);
+                QTimer::singleShot(0, [] { after(200ms, appOwner().own([] { Application::get().exit(); })); });
+            };
+            countdown.start(10ms, appOwner().own(tick), 35, appOwner().own([] { std::cerr << "ran out "; }));
+        });
+    };
+    EXPECT_EXIT(run(), testing::ExitedWithCode(0), "ran out saved");
+}
+
 TEST(Launcher, QtSpeaksTheUsersLanguage) {
     const auto run = [] {
         qputenv("LC_ALL", "fr_FR.UTF-8");
