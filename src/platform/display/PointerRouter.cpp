@@ -137,9 +137,16 @@ PointerRouter::Chain PointerRouter::controlsAround(Point position) {
     return controls;
 }
 
-bool PointerRouter::reachesWhatTheLastTapUncovered(Point position) {
+Instant PointerRouter::momentOf(Stamp stamp) const {
     const Instant now = Scheduler::getInstance().now();
-    if (!lastTap_ || now >= lastTap_->guardedUntil || (position - lastTap_->start).length() > DOUBLE_CLICK_SLOP)
+    if (!lastTap_ || stamp == Stamp::zero() || stamp < lastTap_->releaseStamp)
+        return now;
+    return std::min<Instant>(now, lastTap_->releasedAt + (stamp - lastTap_->releaseStamp));
+}
+
+bool PointerRouter::reachesWhatTheLastTapUncovered(Point position, Stamp stamp) {
+    const Instant moment = momentOf(stamp);
+    if (!lastTap_ || moment >= lastTap_->guardedUntil || (position - lastTap_->start).length() > DOUBLE_CLICK_SLOP)
         return false;
     // The felt beside a button lies under it, too: once the button has gone, all that is left there is unread. A card
     // only moves a little when it is selected.
@@ -149,16 +156,16 @@ bool PointerRouter::reachesWhatTheLastTapUncovered(Point position) {
     if (stillThere && holds(lastTap_->around, &controlOf(targetAt(position))))
         return false;
     // A third click is no more deliberate, but who keeps tapping wants to get on.
-    lastTap_->guardedUntil = std::min(now + DOUBLE_CLICK_TIME, lastTap_->endedAt + BURST_TIME);
+    lastTap_->guardedUntil = std::min(moment + DOUBLE_CLICK_TIME, lastTap_->endedAt + BURST_TIME);
     return true;
 }
 
-void PointerRouter::press(Point position, int touchId) {
+void PointerRouter::press(Point position, int touchId, Stamp stamp) {
     // Its release never came.
     if (touches_.contains(touchId))
         cancel(touchId);
     guarded([&] {
-        if (reachesWhatTheLastTapUncovered(position))
+        if (reachesWhatTheLastTapUncovered(position, stamp))
             return;
         lastPosition_ = position;
         lastTouchId_ = touchId;
@@ -198,11 +205,13 @@ std::shared_ptr<DisplayObject> PointerRouter::tapTarget(const Touch& touch, Disp
     return nullptr;
 }
 
-void PointerRouter::release(Point position, int touchId) {
+void PointerRouter::release(Point position, int touchId, Stamp stamp) {
     if (!touches_.contains(touchId))
         return;
     guarded([&] {
         lastPosition_ = position;
+        touches_[touchId].releasedAt = Scheduler::getInstance().now();
+        touches_[touchId].releaseStamp = stamp;
         followFinger(position, touchId);
         DisplayObject& target = targetAt(position);
         const auto tapped = tapTarget(touches_[touchId], target, position);

@@ -23,9 +23,13 @@ public:
     static constexpr Instant BURST_TIME = 1200ms;
     static constexpr double DOUBLE_CLICK_SLOP = 24;
 
-    void press(Point position, int touchId = 0);
+    /// When the player did something, counted from anywhere; 0 if that is unknown. In a stall his clicks wait, and only
+    /// this tells that they were a double click.
+    using Stamp = std::chrono::milliseconds;
+
+    void press(Point position, int touchId = 0, Stamp stamp = {});
     void move(Point position, int touchId = 0);
-    void release(Point position, int touchId = 0);
+    void release(Point position, int touchId = 0, Stamp stamp = {});
     void wheel(Point position, Point delta);
 
     /// The touches in progress come to nothing: what they drag goes back, and nothing is tapped.
@@ -56,6 +60,8 @@ private:
         Chain around; ///< the controls within reach of a double click
         Point start;
         Instant startedAt{};
+        Instant releasedAt{};
+        Stamp releaseStamp{};
         Instant endedAt{};
         Instant guardedUntil{}; ///< against the second half of a double click
         bool mayTap = true;
@@ -72,7 +78,8 @@ private:
     /// What listens to a touch on `target`.
     static DisplayObject& controlOf(DisplayObject& target);
     static Chain controlsAround(Point position);
-    bool reachesWhatTheLastTapUncovered(Point position);
+    Instant momentOf(Stamp stamp) const;
+    bool reachesWhatTheLastTapUncovered(Point position, Stamp stamp);
     static void dispatch(PointerEvent event);
     static void notify(DisplayObject& object, PointerEvent& event, Phase phase);
     static std::shared_ptr<DisplayObject> tapTarget(const Touch& touch, DisplayObject& released, Point position);

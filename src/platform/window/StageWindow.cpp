@@ -63,6 +63,10 @@ QKeyEvent latinShortcut(const QKeyEvent& event) {
     return {event.type(), place == std::end(PLACES) ? key : place->second, event.modifiers()};
 }
 
+PointerRouter::Stamp stampOf(const QInputEvent& event) {
+    return PointerRouter::Stamp(event.timestamp());
+}
+
 Stage& stage() {
     return Stage::getInstance();
 }
@@ -228,21 +232,21 @@ void StageWindow::touchEvent(const QTouchEvent& event) {
     for (const QEventPoint& point : event.points()) {
         const int id = PointerRouter::MOUSE + 1 + point.id();
         if (point.state() == QEventPoint::Pressed)
-            press(toStage(point.position()), id);
+            press(toStage(point.position()), id, stampOf(event));
         else if (point.state() == QEventPoint::Updated)
             pointers.move(toStage(point.position()), id);
         else if (point.state() == QEventPoint::Released)
-            pointers.release(toStage(point.position()), id);
+            pointers.release(toStage(point.position()), id, stampOf(event));
     }
 }
 
-void StageWindow::press(Point position, int touchId, bool selecting) {
+void StageWindow::press(Point position, int touchId, PointerRouter::Stamp stamp, bool selecting) {
     // A word in the making belongs to the text that a tap on "send" is about to read.
     if (stage().focus() && stage().focus()->composing())
         QGuiApplication::inputMethod()->commit();
     const auto field = stage().focus() ? ref(*stage().focus()) : nullptr;
     const int anchor = field ? field->selectionAnchorIndex() : 0;
-    stage().pointers().press(position, touchId);
+    stage().pointers().press(position, touchId, stamp);
     if (selecting && field && field->hasFocus())
         field->selectRange(anchor, field->selectionActiveIndex());
     tellInputMethod();
@@ -250,7 +254,8 @@ void StageWindow::press(Point position, int touchId, bool selecting) {
 
 void StageWindow::mousePressEvent(QMouseEvent* event) {
     if (event->button() == Qt::LeftButton && stageArea().contains(toStage(event->position())))
-        press(toStage(event->position()), PointerRouter::MOUSE, event->modifiers().testFlag(Qt::ShiftModifier));
+        press(toStage(event->position()), PointerRouter::MOUSE, stampOf(*event),
+              event->modifiers().testFlag(Qt::ShiftModifier));
     else if (event->button() == Qt::BackButton)
         stage().pressKey(Key::Back);
 }
@@ -264,7 +269,7 @@ void StageWindow::mouseMoveEvent(QMouseEvent* event) {
 
 void StageWindow::mouseReleaseEvent(QMouseEvent* event) {
     if (event->button() == Qt::LeftButton)
-        stage().pointers().release(toStage(event->position()));
+        stage().pointers().release(toStage(event->position()), PointerRouter::MOUSE, stampOf(*event));
 }
 
 void StageWindow::showCursorFor(Point position) {

@@ -3,7 +3,7 @@
 // For the platform's own .cpp files.
 
 #include "platform/core/Owner.h"
-#include "platform/display/Geometry.h"
+#include "platform/display/PointerRouter.h"
 
 #include <QWidget>
 
@@ -44,7 +44,7 @@ private:
 
     void touchEvent(const QTouchEvent& event);
     /// With `selecting`, a press in the focused field extends its selection.
-    void press(Point position, int touchId, bool selecting = false);
+    void press(Point position, int touchId, PointerRouter::Stamp stamp, bool selecting = false);
     void repaintDamage();
     bool fillsScreen() const { return isMaximized() || isFullScreen(); }
     void followStage();

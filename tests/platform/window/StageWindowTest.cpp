@@ -127,6 +127,26 @@ TEST_F(StageWindowTest, APressWhoseReleaseWentToAnotherWindowIsNoTap) {
     EXPECT_EQ(heard, "leave ");
 }
 
+TEST_F(StageWindowTest, ClicksThatWaitOutAStallAreADoubleClickByTheirOwnTimes) {
+    Clip& cover = stage.add<Clip>();
+    cover.add<Box>(Rect{200, 200, 100, 100}, 0, 1);
+    cover.onTap(own([&] { cover.hide(); }));
+    const auto clickAfter = [&](QEvent::Type type, quint64 milliseconds) {
+        for (const auto& [step, held] : {std::pair(type, Qt::LeftButton), {QEvent::MouseButtonRelease, Qt::NoButton}}) {
+            QMouseEvent event(step, inWindow({250, 250}), inWindow({250, 250}), Qt::LeftButton, held, {});
+            event.setTimestamp(5000 + milliseconds);
+            send(std::move(event));
+        }
+    };
+    clickAfter(QEvent::MouseButtonPress, 0);
+    wait(3s);
+    clickAfter(QEvent::MouseButtonDblClick, 200);
+    clickAfter(QEvent::MouseButtonPress, 400);
+    EXPECT_EQ(heard, "") << "the player has not seen the button yet";
+    clickAfter(QEvent::MouseButtonPress, 1300);
+    EXPECT_EQ(heard, "release tap ");
+}
+
 struct EditingTest : WindowTest {
     EditingTest() {
         field.setEditable(true);
