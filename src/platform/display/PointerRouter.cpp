@@ -155,8 +155,10 @@ bool PointerRouter::reachesWhatTheLastTapUncovered(Point position, Stamp stamp) 
         &controlOf(targetAt(lastTap_->start)) == tapped || holds(controlsAround(lastTap_->start), tapped);
     if (stillThere && holds(lastTap_->around, &controlOf(targetAt(position))))
         return false;
-    // A third click is no more deliberate, but who keeps tapping wants to get on.
-    lastTap_->guardedUntil = std::min(moment + DOUBLE_CLICK_TIME, lastTap_->endedAt + BURST_TIME);
+    // A third click is no more deliberate, but who keeps tapping wants to get on. One made while the tap was still
+    // opening something shortens nothing.
+    lastTap_->guardedUntil =
+        std::max(lastTap_->guardedUntil, std::min(moment + DOUBLE_CLICK_TIME, lastTap_->endedAt + BURST_TIME));
     return true;
 }
 

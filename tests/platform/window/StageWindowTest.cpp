@@ -130,7 +130,11 @@ TEST_F(StageWindowTest, APressWhoseReleaseWentToAnotherWindowIsNoTap) {
 TEST_F(StageWindowTest, ClicksThatWaitOutAStallAreADoubleClickByTheirOwnTimes) {
     Clip& cover = stage.add<Clip>();
     cover.add<Box>(Rect{200, 200, 100, 100}, 0, 1);
-    cover.onTap(own([&] { cover.hide(); }));
+    Seconds opening = 0s;
+    cover.onTap(own([&] {
+        wait(opening);
+        cover.hide();
+    }));
     const auto clickAfter = [&](QEvent::Type type, quint64 milliseconds) {
         for (const auto& [step, held] : {std::pair(type, Qt::LeftButton), {QEvent::MouseButtonRelease, Qt::NoButton}}) {
             QMouseEvent event(step, inWindow({250, 250}), inWindow({250, 250}), Qt::LeftButton, held, {});
@@ -144,7 +148,15 @@ TEST_F(StageWindowTest, ClicksThatWaitOutAStallAreADoubleClickByTheirOwnTimes) {
     clickAfter(QEvent::MouseButtonPress, 400);
     EXPECT_EQ(heard, "") << "the player has not seen the button yet";
     clickAfter(QEvent::MouseButtonPress, 1300);
-    EXPECT_EQ(heard, "release tap ");
+    EXPECT_EQ(std::exchange(heard, ""), "release tap ");
+
+    wait(1s);
+    cover.show();
+    opening = 3s;
+    clickAfter(QEvent::MouseButtonPress, 5000);
+    clickAfter(QEvent::MouseButtonDblClick, 5200);
+    clickAfter(QEvent::MouseButtonPress, 5800);
+    EXPECT_EQ(heard, "") << "nor while the first click still opens something";
 }
 
 struct EditingTest : WindowTest {
