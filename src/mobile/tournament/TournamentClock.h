@@ -11,11 +11,10 @@ public:
     /// Empty until it is set.
     const std::string& time() const { return time_; }
 
-    /// A running clock keeps its rhythm.
+    /// Counts anew from here: seconds of a stall that a running clock has yet to make up for are in `time` already.
     void set(std::string time) {
         time_ = std::move(time);
-        if (!timer_.running())
-            timer_.start(1s, own(&Clock::tick));
+        timer_.start(1s, own(&Clock::tick));
         changed.emit();
     }
     void stop() { timer_.stop(); }

@@ -375,10 +375,11 @@ TEST_F(Tournament, TheBandFollowsTheUsersGameAndOnlyTheRoundsTimeReachesTheTable
     }
 
     say("setTimeRemainingRound", "00:10:00");
+    wait(0.7s);
     say("setTimeNextRound", "00:01:00");
     EXPECT_EQ(TournamentRoundScreen::remainingRoundTime, "00:10:00");
-    wait(1.1s);
-    EXPECT_EQ(TournamentRoundScreen::remainingRoundTime, "00:00:59");
+    wait(1.5s);
+    EXPECT_EQ(TournamentRoundScreen::remainingRoundTime, "00:00:59") << "its seconds count from the server's word";
 }
 
 TEST_F(Tournament, OnlyTheRoundScreenClosesAChatThatIsAskedForAgain) {
