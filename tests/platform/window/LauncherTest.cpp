@@ -101,7 +101,7 @@ TEST(Launcher, ACountdownStaysTrueThroughAStall) {
 
 TEST(Launcher, QtSpeaksTheUsersLanguage) {
     const auto run = [] {
-        qputenv("LC_ALL", "fr_FR.UTF-8");
+        QLocale::setDefault(QLocale("fr_FR"));
         launch({}, [] {
             std::cerr << QCoreApplication::translate("QFileDialog", "File &name:").toStdString();
             Application::get().exit();

@@ -45,6 +45,10 @@ std::unique_ptr<QTemporaryDir> dataDirectory;
 } // namespace
 
 Sandbox::Sandbox(int& argc, char** argv) {
+    // A desktop's settings for its own programs: they scale the screens, and start threads that a test's fork loses.
+    for (const char* name : {"QT_SCALE_FACTOR", "QT_SCREEN_SCALE_FACTORS", "QT_FONT_DPI", "QT_USE_PHYSICAL_DPI",
+                             "QT_QPA_PLATFORMTHEME", "QT_IM_MODULE", "QT_IM_MODULES", "XDG_ACTIVATION_TOKEN"})
+        qunsetenv(name);
     qputenv("QT_NO_GLIB", "1"); // settleNetwork relies on the plain loop telling whether a pass did anything
     dataDirectory = std::make_unique<QTemporaryDir>();
     // A laptop's screen, and a taller one beside it.

@@ -48,7 +48,7 @@ struct News : AppTest {
 TEST_F(News, itemsComeInOrderAndOnlyThoseMeantForThisUserNow) {
     const auto now = static_cast<double>(Scheduler::getInstance().wallClock());
     publish({item(1, {{"visible", false}}), item(2, {{"locale", "en_US"}}), item(3, {{"startDate", now + 1e6}}),
-             item(4, {{"endDate", std::to_string(now - 1e6)}}), item(5, {{"orbiskVersion", "truco"}}), "junk",
+             item(4, {{"endDate", Json(now - 1e6).text()}}), item(5, {{"orbiskVersion", "truco"}}), "junk",
              item(10, {{"order", "10"}, {"orbiskVersion", "TRUCO,KELMORA"}}), item(11, {{"promotionType", Json()}}),
              item(6, {{"orbiskVersion", "ALL"}, {"startDate", 0}, {"endDate", now + 1e6}})});
     std::vector<std::string> shown;
