@@ -70,7 +70,8 @@ private:
         std::optional<Dice> dice;
         /// Whose turn it was.
         std::optional<Side> side;
-        bool turnNamed = false;
+        /// False at first. An initialiser here would keep Clang from making the optional below.
+        bool turnNamed;
     };
 
     void showNick(const Position& position, const std::string& nick);
