@@ -30,7 +30,12 @@ if(NOT DEFINED CCACHE)
   find_program(CCACHE ccache)
 endif()
 if(CCACHE)
-  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
+  # Checkouts share what they compile. Not one whose path a dependency file escapes: ccache would leave that path there,
+  # and a copy would watch this folder's headers, not its own.
+  if(NOT PROJECT_SOURCE_DIR MATCHES "[ #$]")
+    set(shared CCACHE_BASEDIR=${PROJECT_SOURCE_DIR})
+  endif()
+  set(CMAKE_CXX_COMPILER_LAUNCHER env ${shared} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
       CCACHE_INODECACHE=1 CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
 
