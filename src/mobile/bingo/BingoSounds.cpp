@@ -39,6 +39,10 @@ std::string clipName(const std::string& what) {
 
 } // namespace
 
+BingoSounds::BingoSounds() {
+    SoundMananger::switched.connect(own([this] { setLobbyVolume(musicVolume_); }));
+}
+
 void BingoSounds::playSound(Cue cue) {
     if (!SoundMananger::enabled)
         return;
@@ -67,13 +71,15 @@ void BingoSounds::say(const std::string& sound) {
 void BingoSounds::playLobbyMusic(bool repeating) {
     stopLobbyMusic();
     const std::string music = "bingo_lobby_music";
+    musicVolume_ = MUSIC_VOLUME;
     if (SoundMananger::enabled)
         music_ = repeating ? audio::loop(music, MUSIC_VOLUME) : audio::play(music, MUSIC_VOLUME);
 }
 
 void BingoSounds::setLobbyVolume(double volume) {
+    musicVolume_ = volume;
     if (music_)
-        music_->setVolume(volume);
+        music_->setVolume(SoundMananger::enabled ? volume : 0);
 }
 
 void BingoSounds::stopLobbyMusic() {

@@ -37,8 +37,10 @@ enum class Cue {
 /// The caller's clips are named `bingo<locale>_<number>_<voice>_alt` for a plain call, the same without `_alt` for a
 /// joke call, which not every number has, `bingo<locale>_<voice><event>` for an announcement, and
 /// `bingo<locale>_<voice>` for the shout.
-class BingoSounds {
+class BingoSounds : private Owner {
 public:
+    BingoSounds();
+
     void playSound(Cue cue);
     void sayNumber(int ball);
 
@@ -60,6 +62,7 @@ private:
     std::unique_ptr<Playlist> playList_ = std::make_unique<Playlist>();
     std::shared_ptr<SoundChannel> effect_;
     std::shared_ptr<SoundChannel> music_;
+    double musicVolume_ = 0;
 };
 
 } // namespace kelmora::bingo

@@ -32,6 +32,7 @@ void SoundMananger::setChannelSound(double factor) {
     if (loopChannel) {
         loopChannel->setVolume(volumeFactor * factor);
     }
+    switched.emit();
 }
 
 void SoundMananger::playSound(const std::string& sound, double factor) {

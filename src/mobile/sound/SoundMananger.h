@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/core/Signal.h"
+
 #include <string>
 
 namespace kelmora {
@@ -17,6 +19,8 @@ public:
     static bool isEnabled();
     /// Switches sound on for exactly 1 and off for anything else. A running loop goes on, at the new volume.
     static void setChannelSound(double factor);
+    /// Sound was switched on or off. Who plays music of his own mutes it then.
+    static inline Signal<> switched;
 
     /// Plays the effect a moment later, unless too many are sounding then.
     static void playSound(const std::string& sound, double factor = 1);

@@ -535,6 +535,21 @@ TEST_F(Bingo, TheLobbyMusicLastsForAWholeCountdown) {
     EXPECT_FALSE(isOver);
 }
 
+TEST_F(Bingo, TheMusicFallsSilentWithTheSoundSwitchAndComesBackAsItWouldBe) {
+    enter();
+    call("bingoScheduled", 0);
+    const auto music = scripted<ScriptedSpeaker>().played.back();
+    ASSERT_EQ(music->name, "bingo_lobby_music");
+    wait(1s);
+    SoundMananger::setChannelSound(0);
+    EXPECT_EQ(music->volume, 0);
+    wait(11.5s);
+    EXPECT_EQ(music->volume, 0) << "its fade turned it up again";
+    SoundMananger::setChannelSound(1);
+    EXPECT_EQ(music->volume, 0.2);
+    EXPECT_FALSE(music->stopped);
+}
+
 TEST_F(Bingo, TheTutorialIsPlayedToItsReward) {
     server.reply("newPowerUp", "BINGO_PU_TIME");
     server.reply("endBingoTutorial", true);
