@@ -1,11 +1,10 @@
 #include "platform/audio/Audio.h"
 
 #include "platform/audio/Speaker.h"
+#include "platform/audio/Wav.h"
 #include "platform/core/Log.h"
 #include "platform/core/Resources.h"
 #include "platform/time/Scheduler.h"
-
-#include <QtEndian>
 
 namespace kelmora::audio {
 namespace {
@@ -15,31 +14,14 @@ struct Sound {
     Seconds length;
 };
 
-/// Walks the RIFF chunks for the byte rate and the size of the samples.
-std::optional<Seconds> wavLength(std::string_view wav) {
-    constexpr std::size_t CHUNK_HEADER = 8, BYTE_RATE_OFFSET = 16;
-    if (wav.size() < 12 || !wav.starts_with("RIFF") || wav.substr(8, 4) != "WAVE")
-        return std::nullopt;
-    const auto word = [&](std::size_t at) -> std::size_t { return qFromLittleEndian<quint32>(wav.data() + at); };
-    std::size_t byteRate = 0;
-    for (std::size_t at = 12; at + CHUNK_HEADER <= wav.size();) {
-        const std::size_t size = std::min(word(at + 4), wav.size() - at - CHUNK_HEADER);
-        if (wav.substr(at, 4) == "fmt " && size >= 16)
-            byteRate = word(at + BYTE_RATE_OFFSET);
-        if (wav.substr(at, 4) == "data" && byteRate > 0)
-            return Seconds(double(size) / double(byteRate));
-        at += CHUNK_HEADER + size + size % 2;
-    }
-    return std::nullopt;
-}
-
 const std::optional<Sound>& soundNamed(const std::string& name) {
     static std::map<std::string, std::optional<Sound>> sounds;
     const auto [entry, isNew] = sounds.try_emplace(name);
     if (isNew) {
         const std::string path = "sounds/" + name + ".wav";
-        if (const auto length = wavLength(resources::read(path).value_or("")))
-            entry->second = Sound{resources::locate(path).value(), *length};
+        const std::string file = resources::read(path).value_or("");
+        if (const auto wav = Wav::parse(file))
+            entry->second = Sound{resources::locate(path).value(), wav->length()};
         else
             logging::warning("Missing or broken sound " + path);
     }

@@ -44,8 +44,13 @@ TEST(Audio, aSoundCompletesAfterItsLengthUnlessStopped) {
 }
 
 TEST(Audio, aBrokenSoundIsLoggedAndGivesNoChannel) {
+    using namespace std::string_literals;
     writeResource("sounds/Broken.wav", "RIFF....WAVEdata\xFF\xFF\xFF\xFF");
+    // Fractions, which would be a loud noise if they were taken for whole numbers.
+    writeResource("sounds/Fractions.wav", "RIFF....WAVEfmt \x10\0\0\0\3\0\1\0\x64\0\0\0\x90\1\0\0\4\0\x20\0"
+                                          "data\4\0\0\0\0\0\x80\x3F"s);
     EXPECT_EQ(audio::play("Broken"), nullptr);
+    EXPECT_EQ(audio::play("Fractions"), nullptr);
     EXPECT_EQ(audio::loop("Absent"), nullptr);
     EXPECT_TRUE(wasLogged("sounds/Broken.wav"));
 }

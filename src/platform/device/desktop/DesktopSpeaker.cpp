@@ -1,169 +1,239 @@
 #include "platform/audio/Speaker.h"
+#include "platform/audio/Wav.h"
 #include "platform/core/Log.h"
+#include "platform/device/Files.h"
 #include "platform/device/desktop/Forms.h"
 
-#include <QAudioDevice>
-#include <QCoreApplication>
-#include <QMediaDevices>
-#include <QPointer>
-#include <QSoundEffect>
-
+#include <atomic>
+#include <mutex>
 #include <pulse/pulseaudio.h>
+#include <sys/eventfd.h>
 
 namespace kelmora::desktop {
 namespace {
 
-/// Each keeps a stream to the sound server open, so idle ones are reused and their number is bounded.
-constexpr std::size_t MAX_EFFECTS = 24;
+using Clock = std::chrono::steady_clock;
 
-struct Effect {
-    QPointer<QSoundEffect> player;
-    /// The device that the player was made for, and stays with.
-    std::string output;
-    bool held = false;
+constexpr std::size_t MAX_SOUNDS = 24;
+/// An effect that comes later than this belongs to nothing on the screen any more.
+constexpr std::chrono::seconds PATIENCE{1};
+/// What the server holds of a sound: enough for a busy computer, and a new volume is still heard at once.
+constexpr pa_usec_t BUFFER = 150 * PA_USEC_PER_MSEC;
+
+struct Sound {
+    const std::string file;
+    const bool looping;
+    std::atomic<double> volume;
+    std::atomic<bool> stopped = false;
+    const Clock::time_point asked = Clock::now();
+
+    // The rest belongs to the sound server's thread.
+    Bytes content;
+    Wav wav;
+    std::size_t position = 0;
+    /// None while the sound waits for a server.
+    pa_stream* stream = nullptr;
+
+    bool isOverdue() const { return !looping && Clock::now() > asked + wav.length() + PATIENCE; }
 };
 
-class EffectVoice : public Speaker::Voice {
-public:
-    explicit EffectVoice(std::shared_ptr<Effect> effect) : effect_(std::move(effect)) { effect_->held = true; }
-    ~EffectVoice() override { effect_->held = false; }
-
-    void setVolume(double volume) override {
-        if (effect_->player)
-            effect_->player->setVolume(float(volume));
-    }
-
-    void stop() override {
-        if (effect_->player)
-            effect_->player->stop();
-    }
-
-private:
-    std::shared_ptr<Effect> effect_;
-};
-
-/// Tells which device is the sound server's default. Qt 6.4 hears of a change only once that device does something.
+/// Gives each sound a stream of its own on no named device: the server mixes them, and moves them when the user chooses
+/// another. All of that happens on libpulse's thread, for it may take long to find or start a server.
 class SoundServer {
 public:
-    SoundServer() {
-        pa_context_set_state_callback(
-            context_, [](pa_context*, void* self) { of(self).onState(); }, this);
-        pa_context_set_subscribe_callback(
-            context_, [](pa_context*, pa_subscription_event_type_t, uint32_t, void* self) { of(self).ask(); }, this);
-        pa_context_connect(context_, nullptr, PA_CONTEXT_NOFLAGS, nullptr);
-        pa_threaded_mainloop_start(loop_);
+    /// Never destroyed: its thread runs until the process ends.
+    static SoundServer& get() {
+        static auto* const server = new SoundServer;
+        return *server;
     }
 
-    /// Empty before the first answer and without a server.
-    std::string defaultOutput() {
-        pa_threaded_mainloop_lock(loop_);
-        std::string output = defaultOutput_;
-        pa_threaded_mainloop_unlock(loop_);
-        return output;
-    }
-
-private:
-    static SoundServer& of(void* self) { return *static_cast<SoundServer*>(self); }
-
-    void onState() {
-        defaultOutput_.clear();
-        if (pa_context_get_state(context_) != PA_CONTEXT_READY)
-            return;
-        pa_operation_unref(pa_context_subscribe(context_, PA_SUBSCRIPTION_MASK_SERVER, nullptr, nullptr));
-        ask();
-    }
-
-    void ask() {
-        const auto learn = [](pa_context*, const pa_server_info* info, void* self) {
-            of(self).defaultOutput_ = info && info->default_sink_name ? info->default_sink_name : "";
-        };
-        pa_operation_unref(pa_context_get_server_info(context_, learn, this));
-    }
-
-    pa_threaded_mainloop* const loop_ = pa_threaded_mainloop_new();
-    pa_context* const context_ = pa_context_new(pa_threaded_mainloop_get_api(loop_), "Kelmora");
-    std::string defaultOutput_;
-};
-
-QAudioDevice findDefaultOutput() {
-    // Never destroyed: its thread runs until the process ends.
-    static auto* const server = new SoundServer;
-    const std::string name = server->defaultOutput();
-    for (const QAudioDevice& device : QMediaDevices::audioOutputs())
-        if (device.id().toStdString() == name)
-            return device;
-    return QMediaDevices::defaultAudioOutput();
-}
-
-class DesktopSpeaker : public Speaker {
-public:
-    explicit DesktopSpeaker(std::function<std::string()> findOutput) : findOutput_(std::move(findOutput)) {}
-
-    std::unique_ptr<Voice> start(const std::string& file, double volume, bool looping) override {
-        followOutput();
-        if (output_->empty())
-            return Speaker::start(file, volume, looping);
-        const auto effect = idleEffect(QUrl::fromLocalFile(QString::fromStdString(file)));
-        if (!effect)
-            return nullptr;
-        effect->player->setLoopCount(looping ? QSoundEffect::Infinite : 1);
-        effect->player->setVolume(float(volume));
-        effect->player->play();
-        return std::make_unique<EffectVoice>(effect);
-    }
-
-private:
-    /// Asked for every sound: headphones come and go. A player stays with the device that it was made for, so those
-    /// of another are dropped as they fall idle.
-    void followOutput() {
-        const auto before = std::exchange(output_, findOutput_());
-        if (output_ != before && output_->empty())
-            logging::warning("No audio device: the app is silent until there is one");
-        std::erase_if(effects_, [this](const auto& effect) {
-            if (effect->output == output_ || effect->held)
-                return false;
-            delete effect->player;
-            return true;
+    void play(const std::shared_ptr<Sound>& sound) {
+        request([=, this] {
+            // A server that hangs and a suspended device end none.
+            for (const auto& known : sounds_)
+                if (known->stream && known->isOverdue())
+                    close(known->stream);
+            if (!load(*sound) || (sounds_.size() >= MAX_SOUNDS && !sound->looping))
+                return;
+            sounds_.push_back(sound);
+            if (!context_ || !PA_CONTEXT_IS_GOOD(pa_context_get_state(context_)))
+                connect();
+            openStreams();
         });
     }
 
-    /// The list runs from the least to the most recently used.
-    std::shared_ptr<Effect> idleEffect(const QUrl& source) {
-        std::erase_if(effects_, [](const auto& effect) { return !effect->player; });
-        const auto loaded = std::ranges::find_if(
-            effects_, [&](const auto& effect) { return !effect->held && effect->player->source() == source; });
-        if (loaded != effects_.end()) {
-            std::rotate(loaded, loaded + 1, effects_.end());
-            return effects_.back();
-        }
-        if (effects_.size() >= MAX_EFFECTS) {
-            const auto oldest = std::ranges::find_if(effects_, [](const auto& effect) { return !effect->held; });
-            if (oldest == effects_.end())
-                return nullptr;
-            delete (*oldest)->player;
-            effects_.erase(oldest);
-        }
-        // Left to itself, Qt takes the first device of its list.
-        auto* player = new QSoundEffect(findDefaultOutput(), QCoreApplication::instance());
-        effects_.push_back(std::make_shared<Effect>(Effect{player, *output_}));
-        player->setSource(source);
-        return effects_.back();
+    void stop(const std::shared_ptr<Sound>& sound) {
+        sound->stopped = true;
+        request([=, this] {
+            if (sound->stream)
+                close(sound->stream);
+            else
+                std::erase(sounds_, sound);
+        });
     }
 
-    const std::function<std::string()> findOutput_;
-    /// Empty while there is none.
-    std::optional<std::string> output_;
-    std::vector<std::shared_ptr<Effect>> effects_;
+private:
+    SoundServer() {
+        const auto onWake = [](pa_mainloop_api*, pa_io_event*, int, pa_io_event_flags_t, void*) { get().onWake(); };
+        api_->io_new(api_, wake_, PA_IO_EVENT_INPUT, onWake, nullptr);
+        pa_threaded_mainloop_start(loop_);
+    }
+
+    void request(std::function<void()> what) {
+        const std::lock_guard lock(mutex_);
+        requests_.push_back(std::move(what));
+        eventfd_write(wake_, 1);
+    }
+
+    void onWake() {
+        eventfd_t count;
+        eventfd_read(wake_, &count);
+        std::unique_lock lock(mutex_);
+        const auto requests = std::exchange(requests_, {});
+        lock.unlock();
+        for (const auto& request : requests)
+            request();
+    }
+
+    static bool load(Sound& sound) {
+        sound.content = files::read(sound.file).value_or(Bytes());
+        const std::string_view content(reinterpret_cast<const char*>(sound.content.data()), sound.content.size());
+        sound.wav = Wav::parse(content).value_or(Wav());
+        return !sound.wav.data.empty();
+    }
+
+    void connect() {
+        if (context_)
+            pa_context_unref(context_);
+        context_ = pa_context_new(api_, "Kelmora");
+        pa_context_set_state_callback(
+            context_, [](pa_context*, void*) { get().onContext(); }, nullptr);
+        // Only the first attempt may start a server. One that has gone since was ended by somebody.
+        pa_context_connect(context_, nullptr, std::exchange(flags_, PA_CONTEXT_NOAUTOSPAWN), nullptr);
+    }
+
+    void onContext() {
+        openStreams();
+        if (PA_CONTEXT_IS_GOOD(pa_context_get_state(context_)))
+            return;
+        logSilence();
+        std::erase_if(sounds_, [](const auto& sound) { return !sound->stream && !sound->looping; });
+    }
+
+    /// Also for the loops that have waited for a server. What is in a format that libpulse rejects is dropped.
+    void openStreams() {
+        if (pa_context_get_state(context_) == PA_CONTEXT_READY)
+            std::erase_if(sounds_, [this](const auto& sound) { return !sound->stream && !open(*sound); });
+    }
+
+    bool open(Sound& sound) {
+        const pa_sample_spec format{PA_SAMPLE_S16LE, sound.wav.rate, std::uint8_t(sound.wav.channels)};
+        sound.stream = pa_stream_new(context_, "Sound", &format, nullptr);
+        if (!sound.stream)
+            return false;
+        pa_stream_set_state_callback(
+            sound.stream, [](pa_stream*, void* sound) { get().onStream(*static_cast<Sound*>(sound)); }, &sound);
+        pa_stream_set_write_callback(
+            sound.stream, [](pa_stream*, std::size_t bytes, void* sound) { feed(*static_cast<Sound*>(sound), bytes); },
+            &sound);
+        constexpr std::uint32_t USUAL = -1;
+        const pa_buffer_attr buffer{USUAL, std::uint32_t(pa_usec_to_bytes(BUFFER, &format)), USUAL, USUAL, USUAL};
+        pa_stream_connect_playback(sound.stream, nullptr, &buffer, PA_STREAM_ADJUST_LATENCY, nullptr, nullptr);
+        return true;
+    }
+
+    void onStream(Sound& sound) {
+        const pa_stream_state_t state = pa_stream_get_state(sound.stream);
+        if (state == PA_STREAM_READY) {
+            isSilent_ = false;
+            if (sound.stopped || sound.isOverdue())
+                close(sound.stream);
+        }
+        if (PA_STREAM_IS_GOOD(state))
+            return;
+        if (state == PA_STREAM_FAILED)
+            logSilence();
+        pa_stream_unref(std::exchange(sound.stream, nullptr));
+        if (!sound.looping || sound.stopped)
+            std::erase_if(sounds_, [&](const auto& known) { return known.get() == &sound; });
+    }
+
+    static void feed(Sound& sound, std::size_t bytes) {
+        const std::size_t wanted = bytes / sizeof(std::int16_t);
+        // The volume belongs to the samples: the server would remember a stream's for the whole app.
+        const double volume = sound.volume;
+        std::vector<std::int16_t> samples;
+        while (sound.position < sound.wav.size() && (samples.size() < wanted || samples.size() % sound.wav.channels)) {
+            samples.push_back(std::int16_t(sound.wav[sound.position] * volume));
+            if (++sound.position == sound.wav.size() && sound.looping)
+                sound.position = 0;
+        }
+        pa_stream_write(sound.stream, samples.data(), samples.size() * sizeof(std::int16_t), nullptr, 0,
+                        PA_SEEK_RELATIVE);
+        if (sound.position < sound.wav.size())
+            return;
+        // Closed at once, the stream would take with it what is still to be heard.
+        pa_stream_set_write_callback(sound.stream, nullptr, nullptr);
+        const auto onHeard = [](pa_stream* stream, int, void*) { close(stream); };
+        pa_operation_unref(pa_stream_drain(sound.stream, onHeard, nullptr));
+    }
+
+    /// Has no effect while the stream is being made, and is repeated then.
+    static void close(pa_stream* stream) {
+        pa_stream_set_write_callback(stream, nullptr, nullptr);
+        pa_stream_disconnect(stream);
+    }
+
+    void logSilence() {
+        if (!std::exchange(isSilent_, true))
+            QMetaObject::invokeMethod(&appThread_, [] {
+                logging::warning("No sound server or device: the app is silent until there is one");
+            });
+    }
+
+    pa_threaded_mainloop* const loop_ = pa_threaded_mainloop_new();
+    pa_mainloop_api* const api_ = pa_threaded_mainloop_get_api(loop_);
+    const int wake_ = eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK);
+    QObject appThread_;
+    std::mutex mutex_;
+    std::vector<std::function<void()>> requests_;
+
+    // Of libpulse's thread
+    pa_context* context_ = nullptr;
+    pa_context_flags_t flags_ = PA_CONTEXT_NOFLAGS;
+    std::vector<std::shared_ptr<Sound>> sounds_;
+    bool isSilent_ = false;
+};
+
+class ServerVoice : public Speaker::Voice {
+public:
+    static inline std::size_t count = 0;
+
+    explicit ServerVoice(std::shared_ptr<Sound> sound) : sound_(std::move(sound)) { ++count; }
+    ~ServerVoice() override { --count; }
+
+    void setVolume(double volume) override { sound_->volume = volume; }
+    void stop() override { SoundServer::get().stop(sound_); }
+
+private:
+    const std::shared_ptr<Sound> sound_;
+};
+
+class DesktopSpeaker : public Speaker {
+public:
+    std::unique_ptr<Voice> start(const std::string& file, double volume, bool looping) override {
+        if (ServerVoice::count >= MAX_SOUNDS)
+            return nullptr;
+        const std::shared_ptr<Sound> sound(new Sound{file, looping, volume});
+        SoundServer::get().play(sound);
+        return std::make_unique<ServerVoice>(sound);
+    }
 };
 
 } // namespace
 
-std::string defaultAudioOutput() {
-    return findDefaultOutput().id().toStdString();
-}
-
-void installSpeaker(std::function<std::string()> findOutput) {
-    Speaker::install<DesktopSpeaker>(std::move(findOutput));
+void installSpeaker() {
+    Speaker::install<DesktopSpeaker>();
 }
 
 } // namespace kelmora::desktop

@@ -15,9 +15,7 @@ using CallScreenSaver = std::function<QDBusPendingCall(const QString& method, co
 QDBusPendingCall callSystemScreenSaver(const QString& method, const QVariantList& arguments);
 void installApplication(CallScreenSaver callScreenSaver = callSystemScreenSaver);
 
-/// The id of the device that the user has chosen, or empty.
-std::string defaultAudioOutput();
-void installSpeaker(std::function<std::string()> findOutput = defaultAudioOutput);
+void installSpeaker();
 
 struct KeychainRequest {
     enum class Action { Read, Write, Remove };

@@ -10,13 +10,10 @@
 #include <QDBusMessage>
 #include <QFileDialog>
 #include <QLineEdit>
-#include <QPointer>
-
-static bool leakCheckOff = false;
-
-extern "C" int __lsan_is_turned_off() {
-    return leakCheckOff;
-}
+#include <QLocalSocket>
+#include <QProcess>
+#include <QStandardPaths>
+#include <QTemporaryDir>
 
 namespace kelmora::test {
 namespace {
@@ -38,6 +35,55 @@ struct DesktopTest : WindowTest {
             settle();
         }
     }
+};
+
+bool waitFor(const std::function<bool()>& condition) {
+    return QTest::qWaitFor(condition, 20'000);
+}
+
+/// A sound server of the test's own. It hands over what its only device is given, as fast as that is taken.
+class SoundServer {
+public:
+    SoundServer() { qputenv("PULSE_SERVER", address_.toUtf8()); }
+    ~SoundServer() { stop(); }
+
+    bool start() {
+        process_.start("pulseaudio", {"-n", "--daemonize=no", "--use-pid-file=no", "--exit-idle-time=-1", "-L",
+                                      "module-native-protocol-unix auth-anonymous=1 socket=" + address_, "-L",
+                                      "module-pipe-sink file=/dev/stdout format=s16le rate=22050 channels=1"});
+        return waitFor([&] {
+            QLocalSocket client;
+            client.connectToServer(address_);
+            return client.waitForConnected();
+        });
+    }
+
+    void stop() {
+        process_.kill();
+        process_.waitForFinished();
+    }
+
+    /// Whether the sound has arrived once more, unaltered and without a gap.
+    bool hears(const std::string& sound) {
+        constexpr int WAV_HEADER = 44;
+        const auto samples = QByteArray::fromStdString(resources::read("sounds/" + sound + ".wav")->substr(WAV_HEADER));
+        heard_ += process_.readAllStandardOutput();
+        const qsizetype at = heard_.indexOf(samples);
+        heard_ = at < 0 ? heard_.right(samples.size()) : heard_.mid(at + samples.size());
+        return at >= 0;
+    }
+
+    /// It gives out silence for as long as a stream is open.
+    bool sleeps() {
+        process_.readAllStandardOutput();
+        return !process_.waitForReadyRead(200);
+    }
+
+private:
+    QTemporaryDir folder_;
+    const QString address_ = folder_.filePath("socket");
+    QProcess process_;
+    QByteArray heard_;
 };
 
 TEST_F(DesktopTest, OnlyMinimisingPutsTheAppInTheBackground) {
@@ -71,29 +117,28 @@ TEST_F(DesktopTest, TheScreenStaysLitWhileTheWindowIsOpenAndEachCookieIsGivenBac
     EXPECT_EQ(heard, QStringList({"Inhibit", "UnInhibit 8", "UnInhibit 9"}));
 }
 
-TEST_F(DesktopTest, SoundFollowsTheAudioDeviceAndComesBackWithOne) {
-    // Qt reads the sound on a thread of its own, which drops a request that is under way when the process ends.
-    leakCheckOff = true;
-    std::string output;
-    desktop::installSpeaker([&] { return output; });
-    const auto playersAfterASound = [] {
-        audio::play("ClickSound", 0)->stop();
-        QList<QPointer<QObject>> players;
-        for (QObject* child : qApp->children())
-            if (child->inherits("QSoundEffect"))
-                players.append(child);
-        return players;
+TEST_F(DesktopTest, EverySoundIsHeardWholeAndEachSilenceIsLoggedOnce) {
+    SoundServer server;
+    desktop::installSpeaker();
+    const auto silences = [] {
+        return std::ranges::count(loggedLines(), "No sound server or device: the app is silent until there is one");
     };
-    EXPECT_TRUE(playersAfterASound().empty());
-    output = "speakers";
-    const auto first = playersAfterASound();
-    ASSERT_EQ(first.size(), 1);
-    EXPECT_EQ(playersAfterASound(), first) << "an idle player is used again";
-    output = "headset";
-    EXPECT_EQ(playersAfterASound().size(), 1);
-    EXPECT_FALSE(first[0]) << "a player stays with its device";
-    output = "";
-    EXPECT_TRUE(playersAfterASound().empty());
+    for (const int outage : {1, 2}) {
+        for (int sound = 0; sound < 2; ++sound)
+            EXPECT_TRUE(audio::play("ClickSound"));
+        EXPECT_TRUE(waitFor([&] { return silences() == outage; }));
+        if (QStandardPaths::findExecutable("pulseaudio").isEmpty())
+            GTEST_SKIP() << "pulseaudio is not installed";
+        ASSERT_TRUE(server.start());
+        for (int sound = 1; sound <= 5; ++sound) {
+            audio::play("ClickSound");
+            EXPECT_TRUE(waitFor([&] { return server.hears("ClickSound"); })) << sound;
+        }
+        audio::loop("ChatSound")->stop();
+        EXPECT_TRUE(waitFor([&] { return server.sleeps(); })) << "a stream was left open";
+        EXPECT_EQ(silences(), outage);
+        server.stop();
+    }
 }
 
 TEST_F(DesktopTest, TheGalleryHandsOverTheChosenFileOrNothing) {
