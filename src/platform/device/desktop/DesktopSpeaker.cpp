@@ -4,10 +4,10 @@
 #include "platform/device/Files.h"
 #include "platform/device/desktop/Forms.h"
 
+#include <QThreadPool>
+
 #include <atomic>
-#include <mutex>
 #include <pulse/pulseaudio.h>
-#include <sys/eventfd.h>
 
 namespace kelmora::desktop {
 namespace {
@@ -24,24 +24,22 @@ struct Sound {
     const std::string file;
     const bool looping;
     std::atomic<double> volume;
-    std::atomic<bool> stopped = false;
     const Clock::time_point asked = Clock::now();
 
-    // The rest belongs to the sound server's thread.
+    // The rest is touched under the lock of libpulse's loop only.
+    bool stopped = false;
     Bytes content;
     Wav wav;
     std::size_t position = 0;
     /// None while the sound waits for a server.
     pa_stream* stream = nullptr;
-
-    bool isOverdue() const { return !looping && Clock::now() > asked + wav.length() + PATIENCE; }
 };
 
 /// Gives each sound a stream of its own on no named device: the server mixes them, and moves them when the user chooses
-/// another. All of that happens on libpulse's thread, for it may take long to find or start a server.
+/// another. The app's thread never waits for libpulse, which may take long to find or start a server.
 class SoundServer {
 public:
-    /// Never destroyed: its thread runs until the process ends.
+    /// Never destroyed: its threads run until the process ends.
     static SoundServer& get() {
         static auto* const server = new SoundServer;
         return *server;
@@ -49,10 +47,6 @@ public:
 
     void play(const std::shared_ptr<Sound>& sound) {
         request([=, this] {
-            // A server that hangs and a suspended device end none.
-            for (const auto& known : sounds_)
-                if (known->stream && known->isOverdue())
-                    close(known->stream);
             if (!load(*sound) || (sounds_.size() >= MAX_SOUNDS && !sound->looping))
                 return;
             sounds_.push_back(sound);
@@ -63,8 +57,8 @@ public:
     }
 
     void stop(const std::shared_ptr<Sound>& sound) {
-        sound->stopped = true;
         request([=, this] {
+            sound->stopped = true;
             if (sound->stream)
                 close(sound->stream);
             else
@@ -74,25 +68,16 @@ public:
 
 private:
     SoundServer() {
-        const auto onWake = [](pa_mainloop_api*, pa_io_event*, int, pa_io_event_flags_t, void*) { get().onWake(); };
-        api_->io_new(api_, wake_, PA_IO_EVENT_INPUT, onWake, nullptr);
+        worker_.setMaxThreadCount(1);
         pa_threaded_mainloop_start(loop_);
     }
 
     void request(std::function<void()> what) {
-        const std::lock_guard lock(mutex_);
-        requests_.push_back(std::move(what));
-        eventfd_write(wake_, 1);
-    }
-
-    void onWake() {
-        eventfd_t count;
-        eventfd_read(wake_, &count);
-        std::unique_lock lock(mutex_);
-        const auto requests = std::exchange(requests_, {});
-        lock.unlock();
-        for (const auto& request : requests)
-            request();
+        worker_.start([=, this] {
+            pa_threaded_mainloop_lock(loop_);
+            what();
+            pa_threaded_mainloop_unlock(loop_);
+        });
     }
 
     static bool load(Sound& sound) {
@@ -105,7 +90,7 @@ private:
     void connect() {
         if (context_)
             pa_context_unref(context_);
-        context_ = pa_context_new(api_, "Kelmora");
+        context_ = pa_context_new(pa_threaded_mainloop_get_api(loop_), "Kelmora");
         pa_context_set_state_callback(
             context_, [](pa_context*, void*) { get().onContext(); }, nullptr);
         // Only the first attempt may start a server. One that has gone since was ended by somebody.
@@ -138,7 +123,9 @@ private:
             &sound);
         constexpr std::uint32_t USUAL = -1;
         const pa_buffer_attr buffer{USUAL, std::uint32_t(pa_usec_to_bytes(BUFFER, &format)), USUAL, USUAL, USUAL};
-        pa_stream_connect_playback(sound.stream, nullptr, &buffer, PA_STREAM_ADJUST_LATENCY, nullptr, nullptr);
+        // On a suspended device a sound would wait, to be heard with all the others when that wakes.
+        const auto flags = pa_stream_flags_t(PA_STREAM_ADJUST_LATENCY | PA_STREAM_FAIL_ON_SUSPEND);
+        pa_stream_connect_playback(sound.stream, nullptr, &buffer, flags, nullptr, nullptr);
         return true;
     }
 
@@ -146,7 +133,7 @@ private:
         const pa_stream_state_t state = pa_stream_get_state(sound.stream);
         if (state == PA_STREAM_READY) {
             isSilent_ = false;
-            if (sound.stopped || sound.isOverdue())
+            if (sound.stopped || (!sound.looping && Clock::now() > sound.asked + PATIENCE))
                 close(sound.stream);
         }
         if (PA_STREAM_IS_GOOD(state))
@@ -159,11 +146,11 @@ private:
     }
 
     static void feed(Sound& sound, std::size_t bytes) {
-        const std::size_t wanted = bytes / sizeof(std::int16_t);
         // The volume belongs to the samples: the server would remember a stream's for the whole app.
         const double volume = sound.volume;
         std::vector<std::int16_t> samples;
-        while (sound.position < sound.wav.size() && (samples.size() < wanted || samples.size() % sound.wav.channels)) {
+        while (sound.position < sound.wav.size() &&
+               (samples.size() * sizeof(std::int16_t) < bytes || samples.size() % sound.wav.channels)) {
             samples.push_back(std::int16_t(sound.wav[sound.position] * volume));
             if (++sound.position == sound.wav.size() && sound.looping)
                 sound.position = 0;
@@ -192,13 +179,10 @@ private:
     }
 
     pa_threaded_mainloop* const loop_ = pa_threaded_mainloop_new();
-    pa_mainloop_api* const api_ = pa_threaded_mainloop_get_api(loop_);
-    const int wake_ = eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK);
+    QThreadPool worker_;
     QObject appThread_;
-    std::mutex mutex_;
-    std::vector<std::function<void()>> requests_;
 
-    // Of libpulse's thread
+    // Under the loop's lock
     pa_context* context_ = nullptr;
     pa_context_flags_t flags_ = PA_CONTEXT_NOFLAGS;
     std::vector<std::shared_ptr<Sound>> sounds_;
