@@ -44,7 +44,11 @@ bool waitFor(const std::function<bool()>& condition) {
 /// A sound server of the test's own. It hands over what its only device is given, as fast as that is taken.
 class SoundServer {
 public:
-    SoundServer() { qputenv("PULSE_SERVER", address_.toUtf8()); }
+    SoundServer() {
+        qputenv("PULSE_SERVER", address_.toUtf8());
+        // A bus takes only one sound server, and that may be the developer's own.
+        qputenv("DBUS_SESSION_BUS_ADDRESS", "none:");
+    }
     ~SoundServer() { stop(); }
 
     bool start() {
