@@ -138,8 +138,15 @@ private:
         }
         if (PA_STREAM_IS_GOOD(state))
             return;
-        if (state == PA_STREAM_FAILED)
+        if (state == PA_STREAM_FAILED) {
             logSilence();
+            // A server that hung may yet make the stream, and only the connection's end takes that off the device.
+            if (pa_context_errno(context_) == PA_ERR_TIMEOUT)
+                request([this, hung = context_] {
+                    if (context_ == hung)
+                        pa_context_disconnect(hung);
+                });
+        }
         pa_stream_unref(std::exchange(sound.stream, nullptr));
         if (!sound.looping || sound.stopped)
             std::erase_if(sounds_, [&](const auto& known) { return known.get() == &sound; });
