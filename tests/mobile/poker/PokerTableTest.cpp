@@ -395,6 +395,7 @@ TEST_F(PokerTable, RebuildsAHandAfterAReconnection) {
     EXPECT_EQ(table().obj("dealer_button_b").currentLabel(), "small");
     EXPECT_EQ(text("total_pot.texto"), "Pote: 390");
     EXPECT_EQ(text("checkbox_call.value1"), "+60");
+    EXPECT_FALSE(table().obj<TextField>("pot_value").overlaps(table().obj("pot"))) << "a long pot would start there";
 }
 
 TEST_F(PokerTable, ABoardRestoredOnTheUsersTurnLeavesHerButtonsAndAnEndIsShownOnce) {
