@@ -57,6 +57,11 @@ def ace(emblem):
     return at(*FIGURE, circle(0, 0, 48, "#FFF3D2", **pen("#C9972F", 2.5)), rays, at(0, 0, emblem, scale=0.68), scale=0.66)
 
 
+def mau_mau_ink(suit, usual=WHITE):
+    """Amber takes dark signs: white is too faint on it, and a darker amber too near the red for the colour-blind."""
+    return INK if suit == "o" else usual
+
+
 def figures():
     """One frame for each picture, labelled with the start of the card's id or, for Mau-Mau, by suit; plain ranks of a suit share a picture."""
     frames, labels = [], []
@@ -68,7 +73,7 @@ def figures():
                 frames.append("\n      " + frame(len(frames) + 1, picture))
                 labels += [f"{prefix}{suit}{value:02}:{len(frames)}" for value in values]
     for suit, colour in MAU_MAU.items():
-        frames.append("\n      " + frame(len(frames) + 1, at(*FIGURE, circle(0, 0, 37, PAPER), pip(suit, 0, 0, 50, colour))))
+        frames.append("\n      " + frame(len(frames) + 1, at(*FIGURE, circle(0, 0, 37, PAPER), pip(suit, 0, 0, 50, mau_mau_ink(suit, colour)))))
         labels.append(f"maumau_{suit}:{len(frames)}")
     return group(*frames, data_name="figure", data_labels=" ".join(labels))
 
@@ -91,7 +96,7 @@ def mau_mau_suit(suit):
              "n12": line("M-11-6H11L5-12M11 6H-11L-5 12", WHITE, 3.5), "n13": at(0, 0, crown(WHITE), scale=0.32)}
     marks = [frame(i + 2, at(29, 70, circle(0, 0, 21, INK), sign, scale=0.95)) for i, sign in enumerate(signs.values())]
     labels = " ".join(f"{name}:{i + 2}" for i, name in enumerate(signs))
-    return pip(suit, 28, 25, 40, WHITE) + group(*marks, data_name="naipe", data_labels=labels)
+    return pip(suit, 28, 25, 40, mau_mau_ink(suit)) + group(*marks, data_name="naipe", data_labels=labels)
 
 
 def suits():
@@ -126,9 +131,9 @@ def draw():
     sheet = Sheet("cards", 880)
     # The shadow is kept thin, since it counts in the width and height by which the tables size a card.
     shade = group(*(at(0, 1, inset(-by, BLACK, fill_opacity=0.11)) for by in (1, 2, 3)), data_name="shadow")
-    # White, so it must keep clear of the white rim.
-    mau_mau_rank = group(rank("valueTxt2", WHITE, "translate(-76 -116) scale(0.66 0.95)"), data_name="valueTxt3",
-                         data_labels="o:1 p:2 c:3 e:4", data_length=4, visibility="hidden")
+    # Mostly white, so it must keep clear of the white rim.
+    mau_mau_rank = group(*(frame(i + 1, rank("valueTxt2", mau_mau_ink(suit), "translate(-76 -116) scale(0.66 0.95)")) for i, suit in enumerate("opce")),
+                         data_name="valueTxt3", data_labels="o:1 p:2 c:3 e:4", visibility="hidden")
     small_suit = group(pip("e", 60, -92, 28), data_name="smallSuit", visibility="hidden")
     sheet.add("Card", WIDTH, HEIGHT, shade, card_body(), figures(), joker_face(), suits(), small_suit, rank("valueTxt"), rank("espanholValueTxt"),
               rank("valueTxt2"), mau_mau_rank, meld_marks(), hitbox(-WIDTH // 2, -HEIGHT // 2, WIDTH, HEIGHT), centred=True, sized=False)

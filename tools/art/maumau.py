@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Draws res/art/maumau.svg: the Mau-Mau table, its announcements and its end screen."""
 
-from cards import MAU_MAU
+from cards import MAU_MAU, mau_mau_ink
 from lobby_parts import MUTED, icon
 from motifs import pip
 from screen_parts import label, rays, use
@@ -85,7 +85,8 @@ def direction_arrow():
 
 
 def suit_disc(suit, radius):
-    return circle(0, 3, radius + 2, BLACK, fill_opacity=0.3) + circle(0, 0, radius, lit(MAU_MAU[suit]), **pen(WHITE, 4)) + pip(suit, 0, 0, radius * 1.15, WHITE)
+    return (circle(0, 3, radius + 2, BLACK, fill_opacity=0.3) + circle(0, 0, radius, lit(MAU_MAU[suit]), **pen(WHITE, 4))
+            + pip(suit, 0, 0, radius * 1.15, mau_mau_ink(suit)))
 
 
 def suit_choice():
