@@ -24,7 +24,7 @@ def table_slam(notes):
 
 
 def suspense(notes):
-    return mix((0, tune(marimba, notes, 0.25, 0.4), 1), (0, knock(110, 0.2), 0.6), (1, knock(110, 0.2), 0.5), loop=2)
+    return mix((0, tune(marimba, notes, 0.25, 0.4), 1), (0, knock(220, 0.2), 0.6), (1, knock(220, 0.2), 0.5), loop=2)
 
 
 def bossa(chords, melody, beat):
@@ -104,9 +104,9 @@ SOUNDS = {
     "Truco6Sound": (0.55, lambda: table_slam("B3 F#4 B4")),
     "Truco9Sound": (0.6, lambda: table_slam("C#4 G#4 C#5 E5")),
     "Truco12Sound": (0.6, lambda: table_slam("D4 A4 D5 F5 A5+D6")),
-    "WaitingForTrucoLoopSound": (0.3, lambda: suspense("A2 - A2 - A2 - Bb2 -")),
-    "OpponentTrucoLoopSound": (0.3, lambda: suspense("A2 E3 A2 F3 A2 E3 A2 Eb3")),
-    "ElevenHandLoopSound": (0.3, lambda: suspense("D3 - A3 - F3 - G#3 -")),
+    "WaitingForTrucoLoopSound": (0.28, lambda: suspense("A3 - A3 - A3 - Bb3 -")),
+    "OpponentTrucoLoopSound": (0.28, lambda: suspense("A3 E4 A3 F4 A3 E4 A3 Eb4")),
+    "ElevenHandLoopSound": (0.26, lambda: suspense("D4 - A4 - F4 - G#4 -")),
     "AcceptTrucoSound": (0.45, lambda: tune(keys, "G4 C5+E5+G5", 0.11, 0.6)),
     "GiveupTrucoSound": (0.4, lambda: mix((0, glide(420, 1100, 0.25), 1), (0.2, swish(0.25, 2600, 900), 0.8))),
     "OpponentGiveupTrucoSound": (0.4, lambda: mix((0, glide(620, 240, 0.35), 1), (0.2, swish(0.25, 1800, 600), 0.8))),
