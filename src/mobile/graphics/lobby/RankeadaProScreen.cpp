@@ -48,7 +48,7 @@ std::shared_ptr<Clip> makeTableTypeRow(const BetLevel& type) {
     row->text("type").setText(QXStringUtils::toUpperCase(tr("pingo") + " " + formatBet(type.minBet)));
     row->text("maxBet").setText(formatBet(type.maxBet));
     row->text("ceiling").setText(type.ceiling);
-    row->text("minCash").setText(QXStringUtils::formatInt(type.minBalance));
+    row->text("minCash").setText(type.minBalance);
     return row;
 }
 

@@ -122,6 +122,7 @@ TEST_P(RankedPro, TheLoungeOpensItsTableListAtTheChosenType) {
     openRooms("pokertexas", {.user = "ana", .portrait = portrait()});
     tap("ABONADOS");
     wait(0.1s);
+    EXPECT_EQ(textOf("POKER_SL3/minCash"), "4000");
     picture("lounge");
 
     tap("POKER_SL3");

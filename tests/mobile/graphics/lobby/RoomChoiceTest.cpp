@@ -64,7 +64,9 @@ TEST_P(RoomChoice, TheFormOfTheDailyBonusLeavesPlayNowAsItWas) {
     QXMEUser::getInstance()->avatar = "photo";
     Register::getInstance().setValue("oldUser", {});
     Register::getInstance().setValue("playOnPC", true);
+    server.call("GameChoiceScreen.setUsersOnline", Map{{"domino", 1}});
     chooseGame("domino");
+    EXPECT_EQ(textOf("playRank/txt"), "1 online");
     const auto openForm = [this] {
         server.call("RoomChoiceScreen.showDailyBonus", 300, 1, listOf(100, 200, 300, 500, 1000), true);
         EXPECT_TRUE(showsText(tr("completeProfile")));
