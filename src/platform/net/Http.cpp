@@ -68,6 +68,11 @@ struct Transfer : Owner {
         set(CURLOPT_NOSIGNAL, 1L);
         // Giving up on a request must not wait for a slow name look-up.
         set(CURLOPT_QUICK_EXIT, 1L);
+        // A change of network leaves idle connections dead, and a request on one hangs until it times out. libcurl's
+        // clock stands still while a laptop sleeps, so these few seconds may be all that it counts.
+        set(CURLOPT_MAXAGE_CONN, 3L);
+        // Over HTTP/2 each new request would join those that hang on a dead connection, and so keep it in use.
+        set(CURLOPT_HTTP_VERSION, long{CURL_HTTP_VERSION_1_1});
         set(CURLOPT_HEADERFUNCTION, &Transfer::refusePacked);
         set(CURLOPT_WRITEFUNCTION, &Transfer::collect);
         set(CURLOPT_WRITEDATA, this);
