@@ -169,7 +169,7 @@ void AvatarLoader::load(const std::string& nick, const std::string& address) {
             onLoaded(nick, picture);
         }
     };
-    downloadPicture(address, own(onDownloaded), MAX_SIDE, [this, nick] { return isAwaited(nick); });
+    downloadPhoto(address, own(onDownloaded), MAX_SIDE, [this, nick] { return isAwaited(nick); });
 }
 
 bool AvatarLoader::isAwaited(const std::string& nick) const {

@@ -20,10 +20,14 @@ constexpr Seconds PATIENCE = 30s;
 /// No answer in less than that says nothing of a picture.
 constexpr Seconds FAIR_CHANCE = 10s;
 
+constexpr std::size_t MOST_KEPT_BYTES = 4 << 20;
+
+/// The file is empty when none came.
+using FileDone = std::function<void(const std::string& file, bool givenUp)>;
+
 struct Download {
     std::string address;
-    Callback<const DownloadedPicture&> done;
-    std::optional<int> maxSide;
+    FileDone done;
     std::function<bool()> wanted;
     Instant asked;
 };
@@ -47,14 +51,12 @@ std::optional<Image> decode(const std::string& file, std::optional<int> maxSide)
 /// Needs no timer of its own: whatever is under way gives up no later than what waits behind it.
 void startWaiting(const std::string& host) {
     Queue& queue = queues()[host];
-    std::vector<Callback<const DownloadedPicture&>> givenUp;
+    std::vector<FileDone> givenUp;
     while (queue.underWay < MOST_FROM_ONE_HOST && !queue.waiting.empty()) {
         const Download next = std::move(queue.waiting.front());
         queue.waiting.pop_front();
-        if (!next.done)
-            continue;
         const Seconds left = std::max(next.asked, queue.answered) + PATIENCE - Scheduler::getInstance().now();
-        if (left <= 0s || (next.wanted && !next.wanted())) {
+        if (left <= 0s || !next.wanted()) {
             givenUp.push_back(next.done);
             continue;
         }
@@ -65,9 +67,7 @@ void startWaiting(const std::string& host) {
             if (response.status != 0)
                 queue.answered = Scheduler::getInstance().now();
             startWaiting(host);
-            if (next.done)
-                next.done({response.ok() ? decode(response.body, next.maxSide) : std::nullopt,
-                           response.status == 0 && left < FAIR_CHANCE});
+            next.done(response.ok() ? response.body : "", response.status == 0 && left < FAIR_CHANCE);
         };
         http::send({.url = next.address, .timeout = std::chrono::ceil<std::chrono::milliseconds>(left)},
                    appOwner().own(onResponse));
@@ -75,19 +75,76 @@ void startWaiting(const std::string& host) {
     if (queue.underWay == 0)
         queues().erase(host);
     for (const auto& done : givenUp)
-        guarded([&] { done({{}, true}); });
+        guarded([&] { done({}, true); });
+}
+
+void download(const std::string& address, FileDone done, std::function<bool()> wanted) {
+    const std::string host = url::host(address);
+    queues()[host].waiting.push_back({address, std::move(done), std::move(wanted), Scheduler::getInstance().now()});
+    startWaiting(host);
+}
+
+struct Asker {
+    Callback<const std::optional<Image>&> done;
+    std::optional<int> maxSide;
+};
+
+/// Those who wait for the same picture of the portal's share one request. Never destroyed, as the queues.
+auto& askers = *new std::map<std::string, std::vector<Asker>>;
+
+struct KeptFile {
+    std::string address;
+    std::string file;
+};
+
+/// In the order of their arrival.
+std::deque<KeptFile> keptFiles;
+
+void keep(const std::string& address, const std::string& file) {
+    static std::size_t bytes = 0;
+    if (std::ranges::count(keptFiles, address, &KeptFile::address) > 0)
+        return;
+    keptFiles.push_back({address, file});
+    for (bytes += file.size(); bytes > MOST_KEPT_BYTES; keptFiles.pop_front())
+        bytes -= keptFiles.front().file.size();
+}
+
+void answer(const std::string& address, const std::string& file) {
+    const auto answered = askers.extract(address);
+    std::map<std::optional<int>, std::optional<Image>> pictures;
+    for (const Asker& asker : answered.mapped()) {
+        const bool isNew = !pictures.contains(asker.maxSide);
+        std::optional<Image>& picture = pictures[asker.maxSide];
+        if (isNew && (picture = decode(file, asker.maxSide)))
+            keep(address, file);
+        guarded([&] { asker.done(picture); });
+    }
 }
 
 } // namespace
 
-void downloadPicture(const std::string& address, Callback<const DownloadedPicture&> done, std::optional<int> maxSide,
-                     std::function<bool()> wanted) {
-    if (!url::isWeb(address))
-        return done({});
-    const std::string host = url::host(address);
-    queues()[host].waiting.push_back(
-        {address, std::move(done), maxSide, std::move(wanted), Scheduler::getInstance().now()});
-    startWaiting(host);
+void downloadPicture(const std::string& address, Callback<const std::optional<Image>&> done,
+                     std::optional<int> maxSide) {
+    std::vector<Asker>& waiting = askers[address];
+    waiting.push_back({std::move(done), maxSide});
+    if (waiting.size() > 1)
+        return;
+    const auto kept = std::ranges::find(keptFiles, address, &KeptFile::address);
+    if (kept != keptFiles.end())
+        post(appOwner().own([kept = *kept] { answer(kept.address, kept.file); }));
+    else
+        download(
+            address, [address](const std::string& file, bool) { answer(address, file); },
+            [&waiting] { return std::ranges::any_of(waiting, [](const Asker& one) { return !!one.done; }); });
+}
+
+void downloadPhoto(const std::string& address, Callback<const DownloadedPicture&> done, int maxSide,
+                   std::function<bool()> wanted) {
+    const auto onFile = [done, maxSide](const std::string& file, bool givenUp) {
+        if (done)
+            done({decode(file, maxSide), givenUp});
+    };
+    download(address, onFile, [done, wanted] { return done && (!wanted || wanted()); });
 }
 
 } // namespace kelmora

@@ -233,6 +233,7 @@ TEST_P(ProfileHeaderTest, AchievementsAreFilteredAndRanked) {
     EXPECT_EQ(server.last("getAchievementRanking"), listOf("friends"));
     tap("listAchievs");
     EXPECT_EQ(server.last("getMyAchievements"), listOf("have", "APP"));
+    EXPECT_EQ(site.requests("/images/a.png").size(), 1u);
     EXPECT_FALSE(showsText("caio"));
     tap("gameList");
     EXPECT_TRUE(findShowing("item1"));

@@ -81,7 +81,7 @@ void LobbyFriendsPanel::addPortrait(const SocialFriend& person, int slot) {
         portrait.show();
         QXMESharedController::log("VISIBLE SETED");
     };
-    downloadPicture(person.pictureUrl, portrait.own(show), MAX_PICTURE_SIDE);
+    downloadPhoto(person.pictureUrl, portrait.own(show), MAX_PICTURE_SIDE);
 }
 
 void LobbyFriendsPanel::invite(const SocialFriend& person) {

@@ -2,6 +2,7 @@
 
 #include "mobile/graphics/account/PanelParts.h"
 #include "mobile/graphics/lobby/LobbyLook.h"
+#include "mobile/utils/PictureDownload.h"
 #include "platform/display/ScrollPane.h"
 
 namespace kelmora {
@@ -30,7 +31,12 @@ Clip& SocialFriend::addBoxTo(ScrollPane& list) const {
     box->setY((box->child("hitbox").height() + BOX_GAP) * list.content().numChildren());
     box->text("myName").setText(name);
     box->child("check").gotoAndStop("clear");
-    showRemotePicture(box->child("avatar"), pictureUrl);
+    Clip& avatar = box->child("avatar");
+    const auto show = [&avatar](const std::optional<Image>& photo) {
+        if (photo)
+            showPicture(avatar, *photo);
+    };
+    downloadPhoto(pictureUrl, avatar.own(show), MAX_PICTURE_SIDE);
     return list.content().addChild(box);
 }
 
