@@ -11,11 +11,12 @@ namespace {
 
 /// The page answers "<failing>;<message>".
 void onStatus(const HttpResponse& response) {
-    if (!response.ok()) {
+    const std::vector<std::string> fields = QXStringUtils::split(QXStringUtils::trim(response.body), ";");
+    // A network that wants a login first, as in a hotel, answers with a web page of its own.
+    if (!response.ok() || QXStringUtils::contains(fields[0], "<")) {
         InternetChecker::internetOk = false;
         return;
     }
-    const std::vector<std::string> fields = QXStringUtils::split(QXStringUtils::trim(response.body), ";");
     InternetChecker::internetOk = fields[0] != "true";
     if (!InternetChecker::internetOk) {
         InternetChecker::internetMsg = tr("noInternet");

@@ -74,6 +74,7 @@ TEST(InternetChecker, AnswersWithWhatTheProbeBeforeFound) {
     };
     for (const Case& c : std::vector<Case>{{"false;Back at noon", 200, true, "Back at noon"},
                                            {"false;Ignored", 500, false, "Back at noon"},
+                                           {"\uFEFF\n<p>Log in&nbsp;here", 200, false, "Back at noon"},
                                            {"true;Ignored", 200, false, noInternet},
                                            {"no separator", 200, true, noInternet},
                                            {"false;OK\n", 200, true, noInternet}}) {
