@@ -21,9 +21,10 @@ public:
             QMetaObject::invokeMethod(this, refuse, Qt::QueuedConnection);
             return;
         }
-        after(CONNECT_TIMEOUT, connecting_.own([this] { fail("connection timed out"); }));
+        after(CONNECT_TIMEOUT, connecting_.own([this] { fail("connection timed out", true); }));
         socket_->setProxy(QNetworkProxy::NoProxy);
-        socket_->connectToHost(QString::fromStdString(host), quint16(port));
+        socket_->connectToHost(QString::fromStdString(host), quint16(port), QTcpSocket::ReadWrite,
+                               face.ipv4Only_ ? QTcpSocket::IPv4Protocol : QTcpSocket::AnyIPProtocol);
     }
 
     ~Connection() override {
@@ -75,8 +76,10 @@ private:
         face.closed.emit();
     }
 
-    void fail(const std::string& reason) {
+    void fail(const std::string& reason, bool hung = false) {
         TcpSocket& face = face_;
+        if (!open_)
+            face.ipv4Only_ = hung && !face.ipv4Only_;
         face.close();
         face.failed.emit(reason);
     }

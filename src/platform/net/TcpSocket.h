@@ -45,6 +45,9 @@ public:
 private:
     class Connection;
     std::unique_ptr<Connection> connection_;
+    /// Where IPv6 packets vanish, Qt would turn to the host's IPv4 addresses only long after CONNECT_TIMEOUT. So IPv6
+    /// is left out after an attempt that hung, until another one fails.
+    bool ipv4Only_ = false;
 };
 
 } // namespace kelmora

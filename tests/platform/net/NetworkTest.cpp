@@ -86,6 +86,21 @@ TEST_F(Socket, aConnectThatHangsFailsAfterTenSeconds) {
     EXPECT_THAT(events, ElementsAre("failed"));
 }
 
+TEST_F(Socket, leavesIpv6OutAfterAHangUntilTheNextFailure) {
+    QTcpServer ipv6Server;
+    if (!ipv6Server.listen(QHostAddress::LocalHostIPv6))
+        GTEST_SKIP() << "This machine has no IPv6";
+    socket.connect("::1", ipv6Server.serverPort());
+    Scheduler::getInstance().advance(10s);
+    settleNetwork();
+    open();
+    for (int attempts = 0; attempts < 2; ++attempts) {
+        socket.connect("::1", ipv6Server.serverPort());
+        settleNetwork();
+    }
+    EXPECT_THAT(events, ElementsAre("failed", "connected", "failed", "connected"));
+}
+
 struct Http : testing::Test, Owner {
     std::optional<HttpResponse> fetch(const HttpRequest& request) {
         response.reset();

@@ -17,7 +17,9 @@ class LoopbackRouter : public Router {
 public:
     explicit LoopbackRouter(std::string site = {}) : site_(std::move(site)) {}
 
-    bool allowsHost(const std::string& host) const override { return host == "127.0.0.1" || host == "localhost"; }
+    bool allowsHost(const std::string& host) const override {
+        return host == "127.0.0.1" || host == "localhost" || host == "::1";
+    }
 
     std::optional<std::string> route(const std::string& address) const override {
         if (site_.empty())
