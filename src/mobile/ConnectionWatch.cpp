@@ -97,7 +97,7 @@ void ConnectionWatch::onCompleted() {
     const bool reconnected = std::exchange(AppState::offlineMode, false);
     reconnectionCounter_ = 0;
     offlineModeCall_.cancel();
-    retries_.stop();
+    retries_.onConnected();
     removeNotice();
     // Before the record is read: a table clears its own as it closes.
     leaveScreens();

@@ -15,17 +15,28 @@ namespace {
 constexpr std::chrono::milliseconds SHORTEST_WAIT = 15s;
 constexpr std::chrono::milliseconds WAIT_PER_TRY = 1600ms;
 constexpr int TRIES = 40;
+/// A server that accepts everybody and hangs up must not be called again at once each time. So after this many losses
+/// in a row, each of a link that had hardly begun, only the schedule counts.
+constexpr int TRIES_AT_ONCE = 3;
+constexpr Instant LASTING_LINK = 20s;
 
 } // namespace
 
 void ReconnectTimer::start() {
     tryCount_ = 1;
     QXMEUser::setInstance(nullptr);
-    AppState::reconnect();
+    if (Scheduler::getInstance().now() - connectedAt_ >= LASTING_LINK)
+        lossesInARow_ = 0;
+    if (++lossesInARow_ <= TRIES_AT_ONCE)
+        AppState::reconnect();
     arm();
 }
 
-void ReconnectTimer::stop() {
+void ReconnectTimer::onConnected() {
+    connectedAt_ = Scheduler::getInstance().now();
+    // The first timed try reaches a server that hangs up. One that was away for longer begins a new row.
+    if (tryCount_ > 2)
+        lossesInARow_ = 0;
     checkIfOnlineTimer_.stop();
     removeQuestion();
 }

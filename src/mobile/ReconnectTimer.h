@@ -9,9 +9,10 @@ class Clip;
 /// Tries the server again and again in offline mode, and in the end asks the player whether to go on.
 class ReconnectTimer : public Owner {
 public:
-    /// Tries at once, then on the schedule.
+    /// Tries at once, unless one link after the other breaks off, then on the schedule.
     void start();
-    void stop();
+    /// Ends the tries.
+    void onConnected();
 
 private:
     void arm();
@@ -21,6 +22,8 @@ private:
 
     Timer checkIfOnlineTimer_;
     int tryCount_ = 1;
+    int lossesInARow_ = 0;
+    Instant connectedAt_{};
     std::weak_ptr<Clip> question_;
 };
 

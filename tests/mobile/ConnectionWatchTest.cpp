@@ -115,6 +115,41 @@ TEST_F(ConnectionWatchTest, SilenceShowsTheCheckingNoticeUntilTrafficReturns) {
     EXPECT_FALSE(findShowing("AlertMsg")) << "over a game that needs no connection";
 }
 
+class HangingUpTest : public ConnectionWatchTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(HangingUpTest, IsNoReasonToCallWithoutEnd) {
+    // The last of the calls that follow a connection.
+    server.on("getMaxChannels", [this](const Value::List&) { server.cut(); });
+    boot({.online = true, .user = GetParam()});
+    wait(10min);
+    EXPECT_GT(server.count("checkNetworkVersion"), 30);
+    EXPECT_LT(server.count("checkNetworkVersion"), 50);
+
+    server.reply("getMaxChannels", 8);
+    wait(19s);
+    EXPECT_FALSE(Entry::offlineMode);
+    wait(20s);
+    server.cut();
+    wait(3.1s);
+    EXPECT_FALSE(Entry::offlineMode) << "a lasting link is worth an attempt at once";
+}
+
+TEST_P(HangingUpTest, DoesNotCountAfterAnOutage) {
+    server.on("getMaxChannels", [this](const Value::List&) { server.cut(); });
+    boot({.online = true, .user = GetParam()});
+    wait(1min);
+    server.goDown();
+    server.reply("getMaxChannels", 8);
+    wait(1min);
+    server.comeUp();
+    waitUntil([] { return !Entry::offlineMode; }, 20s);
+    server.cut();
+    wait(3.1s);
+    EXPECT_FALSE(Entry::offlineMode);
+}
+
+INSTANTIATE_TEST_SUITE_P(LoggedOutAndIn, HangingUpTest, testing::Values("", "ana"));
+
 TEST_F(ConnectionWatchTest, RetriesSlowDownAndEndInAQuestion) {
     launch();
     waitUntil([] { return Entry::offlineMode; });
