@@ -20,7 +20,8 @@ constexpr int JPEG_QUALITY = 80;
 /// Of the frame's width: any less could not be grabbed again.
 constexpr double SMALLEST_FRAME = 48;
 constexpr Size LARGEST_LANDSCAPE_FRAME{430, 600};
-constexpr double WHEEL_STEP = 1.1;
+/// The wheel doubles the frame over this distance: a notch changes it by a tenth.
+constexpr double DOUBLING_DISTANCE = 580;
 /// The arms of the frame's drawn corners, and how far outside them the pointer may be.
 constexpr double CORNER = 28;
 constexpr double CORNER_MARGIN = 16;
@@ -91,7 +92,9 @@ void PhotoEditor::setUp() {
 
     area.onPress(own(&PhotoEditor::onPressed));
     area.on(Pointer::Wheel, own([this](PointerEvent& event) {
-                adjustRectSize(frame().scaleX() * PHOTO_WIDTH * (event.delta.y > 0 ? WHEEL_STEP : 1 / WHEEL_STEP));
+                const double doublings = std::clamp(event.delta.y / DOUBLING_DISTANCE, -1.0, 1.0);
+                if (doublings != 0)
+                    adjustRectSize(frame().scaleX() * PHOTO_WIDTH * std::exp2(doublings));
             }));
     Layout::stage().on(Pointer::Move, own(&PhotoEditor::onMoved), Phase::Capture);
     Layout::stage().on(Pointer::Release, own(&PhotoEditor::onReleased), Phase::Capture);

@@ -332,6 +332,25 @@ TEST_P(ProfileHeaderTest, ACornerOfThePhotosFrameIsPulledWhileTheOtherStays) {
     EXPECT_TRUE(portrait() || frame.scaleX() * 166 < 430.01) << frame.scaleX();
 }
 
+TEST_P(ProfileHeaderTest, TheWheelResizesThePhotosFrameByHowFarItTurns) {
+    start();
+    pickPhoto();
+    Clip& frame = showing("avatarRect");
+    const Point middle = frame.stageBounds().center();
+    const auto widthAfter = [&](int events, Point delta) {
+        for (int event = 0; event < events; ++event)
+            stage.pointers().wheel(middle, delta);
+        return frame.scaleX() * 166;
+    };
+    const double before = widthAfter(0, {});
+    EXPECT_EQ(widthAfter(9, {}), before);
+    EXPECT_EQ(widthAfter(9, {5, 0}), before) << "sideways";
+    const double notch = widthAfter(1, {0, 80});
+    EXPECT_NEAR(notch, before * 1.1, 1);
+    EXPECT_NEAR(widthAfter(1, {0, -80}), before, 0.001);
+    EXPECT_NEAR(widthAfter(40, {0, 2}), notch, 0.001) << "a touchpad's small events";
+}
+
 TEST_P(ProfileHeaderTest, APhotoThatWasNotSentKeepsTheBonus) {
     PhotoChange::giveAvatarBonus = true;
     start();
