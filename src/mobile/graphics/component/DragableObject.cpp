@@ -129,7 +129,8 @@ void DragableObject::fling(double velocity) {
         const double destination = std::clamp(reach, lowestY(), 0.0);
         if (destination != reach)
             duration /= 2;
-        glideTo(destination, std::min(duration, LONGEST_FLING)).onEnd(own([this] { springBack(SETTLE_TIME); }));
+        fling_ = glideTo(destination, std::min(duration, LONGEST_FLING));
+        fling_.onEnd(own([this] { springBack(SETTLE_TIME); }));
     }
     checkScrolledAll(y);
 }
@@ -146,10 +147,16 @@ void DragableObject::checkScrolledAll(double y) {
 }
 
 void DragableObject::onWheel(PointerEvent& event) {
-    if (!enabled || options_.horizontal || contentHeight() < panelBounds.height)
+    if (event.delta.y == 0 || !enabled || options_.horizontal || contentHeight() < panelBounds.height)
         return;
     event.stopPropagation();
-    glideTo(std::clamp(restingY() + event.delta.y, lowestY(), 0.0), WHEEL_TIME);
+    // A touchpad's events come so fast that glides begun anew would get nowhere, so each finishes the one before. That
+    // would be a leap if a fling were still in it, and a jerk between the notches of a mouse.
+    const Instant now = Scheduler::getInstance().now();
+    if (now - std::exchange(wheeledAt_, now) < Scheduler::FRAME)
+        wheelGlide_.finish();
+    fling_.stop();
+    wheelGlide_ = glideTo(std::clamp(restingY() + event.delta.y, lowestY(), 0.0), WHEEL_TIME);
     checkScrolledAll(targetY_);
     options_.disableCallback();
 }

@@ -80,6 +80,9 @@ private:
     std::optional<int> touchId_;
     /// Where the running glide ends.
     double targetY_ = 0;
+    Tween fling_;
+    Tween wheelGlide_;
+    Instant wheeledAt_{};
     Owner gesture_;
 };
 

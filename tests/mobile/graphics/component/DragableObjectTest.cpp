@@ -99,5 +99,40 @@ TEST_F(DragableObjectTest, ScrollsInQuickSuccessionAddUp) {
     EXPECT_EQ(y(), -250);
 }
 
+TEST_F(DragableObjectTest, ANotchGlidesWhileATouchpadIsFollowedAtOnce) {
+    int moves = 0;
+    build(6000, {.panelBounds = {0, 0, 0, 600}, .disableCallback = own([&] { ++moves; })});
+    const auto wheel = [this](Point delta) { stage.pointers().wheel({100, 100}, delta); };
+    wheel({0, -80});
+    wait(0.05s);
+    for (const Point still : {Point{}, {30, 0}})
+        wheel(still);
+    const double gliding = y();
+    EXPECT_TRUE(gliding < 0 && gliding > -80) << gliding;
+    EXPECT_EQ(moves, 1);
+    wheel({0, -80});
+    EXPECT_EQ(y(), gliding) << "a second notch makes no leap";
+    wait(0.3s);
+    EXPECT_EQ(y(), -160);
+
+    constexpr double STEP = 20;
+    for (int event = 1; event <= 100; ++event) {
+        wheel({0, -STEP});
+        ASSERT_NEAR(y(), -160 - STEP * event, STEP);
+        wait(10ms);
+    }
+    wait(0.3s);
+    EXPECT_EQ(y(), -2160);
+
+    dragAt({100, 400}, {100, 300}, FLICK);
+    wait(0.1s);
+    const double flung = y();
+    for (int event = 1; event <= 5; ++event) {
+        wheel({0, 1});
+        wait(10ms);
+    }
+    EXPECT_NEAR(y(), flung + 5, 1) << "the fling stops under the fingers";
+}
+
 } // namespace
 } // namespace kelmora::test
