@@ -16,7 +16,7 @@ constexpr Seconds FARTHEST_FLING = 0.4s;
 constexpr Seconds SETTLE_TIME = 0.1s;
 constexpr Seconds WHEEL_TIME = 0.3s;
 constexpr double FLING_ACCELERATION = 9;
-/// In units a second: nearly any sideways release turns the page.
+/// In units a second: nearly any sideways swipe turns the page.
 constexpr double PAGING_SPEED = 1;
 constexpr double MOVING_DISTANCE = 0.14;
 constexpr double STILL_DISTANCE = 2;
@@ -56,6 +56,7 @@ void DragableObject::onPress(PointerEvent& event) {
     stopTweens(*_container);
     pressedAt_ = event.position;
     touchId_ = event.touchId;
+    swiped_ = false;
     newest_ = previous_ = {event.position, Scheduler::getInstance().now()};
     _container->startDrag(options_.horizontal
                               ? Rect{panelBounds.x - UNBOUNDED, panelBounds.y, 2 * UNBOUNDED, 0}
@@ -71,8 +72,12 @@ void DragableObject::onPress(PointerEvent& event) {
 }
 
 void DragableObject::onMove(PointerEvent& event) {
-    if (event.touchId == touchId_ && (event.position - pressedAt_).length() > PointerRouter::TAP_SLOP)
+    if (event.touchId != touchId_)
+        return;
+    const Point moved = event.position - pressedAt_;
+    if (moved.length() > PointerRouter::TAP_SLOP)
         Stage::getInstance().pointers().cancelTaps();
+    swiped_ = swiped_ || std::abs(options_.horizontal ? moved.x : moved.y) > PointerRouter::TAP_SLOP;
 }
 
 void DragableObject::onFrame() {
@@ -86,12 +91,14 @@ void DragableObject::onFrame() {
 void DragableObject::onRelease(PointerEvent& event) {
     if (event.touchId != touchId_)
         return;
+    // A quick finger may not have been heard of since its press.
+    onMove(event);
     _container->stopDrag();
     touchId_.reset();
     gesture_.cancelCallbacks();
     const double elapsed = Seconds(Scheduler::getInstance().now() - previous_.time).count();
     const Point velocity =
-        elapsed > 0 && !event.cancelled ? (event.position - previous_.position) * (1 / elapsed) : Point{};
+        elapsed > 0 && swiped_ && !event.cancelled ? (event.position - previous_.position) * (1 / elapsed) : Point{};
 
     // The owner may destroy this object from a callback, so they come last.
     const Callback<> enable =

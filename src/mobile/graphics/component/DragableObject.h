@@ -78,6 +78,8 @@ private:
     Sample previous_;
     Point pressedAt_;
     std::optional<int> touchId_;
+    /// The finger has gone further along the list than a tap may slip.
+    bool swiped_ = false;
     /// Where the running glide ends.
     double targetY_ = 0;
     Tween fling_;

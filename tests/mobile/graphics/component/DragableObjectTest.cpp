@@ -50,6 +50,20 @@ TEST_F(DragableObjectTest, AFlingGlidesByItsSpeedAndTapsNoRow) {
     EXPECT_EQ(std::pair(taps, nearEnd), std::pair(1, 1));
 }
 
+TEST_F(DragableObjectTest, ATapThatSlipsFlingsNothing) {
+    build(3000);
+    dragAt({100, 400}, {100, 390}, FLICK);
+    wait(1s);
+    EXPECT_EQ(std::pair(y(), taps), std::pair(-10.0, 1));
+
+    stage.pointers().press({100, 400});
+    wait(FLICK);
+    stage.pointers().release({100, 300});
+    wait(1s);
+    EXPECT_LT(y(), -150) << "a flick too quick for any move between";
+    EXPECT_EQ(taps, 1);
+}
+
 TEST_F(DragableObjectTest, PulledPastTheTopItSpringsBack) {
     build(3000);
     dragAt({100, 100}, {100, 140});

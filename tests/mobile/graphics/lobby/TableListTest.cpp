@@ -92,6 +92,18 @@ TEST_F(TableList, ASwipeTurnsOnePageAtATimeAndStopsAtTheEnds) {
     EXPECT_EQ(server.count("enterTable"), 0);
 }
 
+TEST_F(TableList, AClickThatSlipsTurnsNoPage) {
+    openRoom("domino");
+    const Point seat = table(1).child("avatar1").stageBounds().center();
+    for (const Point slip : {Point{-1, -20}, {-8, 0}}) {
+        dragAt(seat, seat + slip, 0.1s);
+        wait(1.1s);
+        EXPECT_EQ(bar().selectedPage(), 1);
+    }
+    EXPECT_TRUE(stack().ends_with("UserInteractionScreen")) << "the click counts";
+    EXPECT_EQ(server.count("enterTable"), 0);
+}
+
 TEST_F(TableList, AHugeRoomKeepsOnlyTheTablesInSightAndIgnoresImpossibleSeats) {
     openRoom("dominomano", true, 2'000'000'000);
     for (const int seat : {-1, 2, 2'000'000'000})
