@@ -14,7 +14,9 @@ constexpr double MIN_SHRINK = 0.4;
 constexpr double SHRINK_STEP = 0.94;
 
 constexpr const char* LETTERS = "Open Sans";
+constexpr const char* CONDENSED_LETTERS = "Open Sans Condensed Light";
 constexpr const char* ICONS = "Material Icons";
+constexpr const char* EMOJI = "Noto Color Emoji";
 
 /// Open Sans reserves more room above and below its letters than running text needs.
 constexpr double LINE_SPACING = 0.92;
@@ -24,6 +26,11 @@ constexpr qsizetype LONGEST_WORD = 500;
 
 /// Stands in for what is not to be drawn, so that positions in the text stay as they are.
 constexpr QChar NOTHING(0x200B);
+
+/// Joins several signs to one emoji.
+constexpr QChar JOINER(0x200D);
+/// Turns the digit before it into an emoji of a key.
+constexpr QChar KEY_FRAME(0x20E3);
 
 /// The invisible marks that turn the writing round, also for all that follows in the field.
 bool turnsWriting(QChar letter) {
@@ -44,18 +51,35 @@ QFont::Weight nearestWeight(int weight) {
     return static_cast<QFont::Weight>(std::clamp(weight, 100, 900));
 }
 
+/// Qt takes the mark that asks for colour, and a key's digit, from other fonts. It would so draw one emoji in pieces.
+void keepWhole(QString& text, QList<QTextLayout::FormatRange>& formats) {
+    text.replace(QStringLiteral(u"\uFE0F\u200D"), QStringLiteral(u"\u200D\u200D"));
+    text.replace(QStringLiteral(u"\uFE0F\u20E3"), QStringLiteral(u"\u200D\u20E3"));
+    for (auto frame = text.indexOf(KEY_FRAME, 1); frame > 0; frame = text.indexOf(KEY_FRAME, frame + 1)) {
+        const auto digit = std::max<qsizetype>(frame - (text[frame - 1] == JOINER ? 2 : 1), 0);
+        if (text[digit].isLowSurrogate())
+            continue; // half an emoji, and no digit
+        QTextCharFormat key;
+        key.setFontFamilies({QString::fromLatin1(EMOJI)});
+        formats.append({static_cast<int>(digit), static_cast<int>(frame + 1 - digit), key});
+    }
+}
+
 } // namespace
 
 QFont referenceFont(const TextStyle& style) {
-    QFont font(QString::fromLatin1(style.icon ? ICONS : LETTERS));
+    QFont font(QString::fromLatin1(style.icon ? ICONS : style.condensed ? CONDENSED_LETTERS : LETTERS));
     font.setPixelSize(REFERENCE_FONT_SIZE);
     font.setHintingPreference(QFont::PreferNoHinting);
     font.setStyleStrategy(QFont::NoSubpixelAntialias);
     if (style.icon)
         return font;
+    // By itself Qt prefers the outlines that any other font has for an emoji. But where the letters' own is missing, it
+    // would take the digits from this one.
+    static const bool hasLetters = QFontDatabase::hasFamily(LETTERS);
+    if (hasLetters)
+        font.setFamilies({font.family(), QString::fromLatin1(EMOJI)});
     font.setWeight(nearestWeight(style.weight));
-    if (style.condensed)
-        font.setFamily(QStringLiteral("Open Sans Condensed Light"));
     font.setItalic(style.italic);
     font.setUnderline(style.underline);
     if (style.letterSpacing != 0 && style.size > 0)
@@ -65,7 +89,7 @@ QFont referenceFont(const TextStyle& style) {
 
 void warnOfMissingFonts() {
     std::string missing;
-    for (const char* family : {LETTERS, ICONS})
+    for (const char* family : {LETTERS, ICONS, EMOJI})
         if (!QFontDatabase::hasFamily(family))
             missing.append(missing.empty() ? "" : ", ").append(family);
     if (!missing.empty())
@@ -94,6 +118,7 @@ TextLayout::TextLayout(std::span<const TextRun> runs, const TextStyle& style, do
         text += part;
     }
     std::ranges::replace_if(text, turnsWriting, NOTHING);
+    keepWhole(text, formats);
     layout_.setText(text.replace('\n', QChar::LineSeparator).replace('\r', NOTHING));
     layout_.setFont(referenceFont(style_));
     layout_.setFormats(formats);
@@ -189,8 +214,17 @@ std::vector<Rect> TextLayout::span(int from, int to) const {
 int TextLayout::positionAt(Point point) const {
     for (int i = 0; i < lineCount(); ++i) {
         const QTextLine line = layout_.lineAt(i);
-        if (point.y / scale().d < line.y() + line.height() || i == lineCount() - 1)
-            return line.xToCursor(point.x / scale().a);
+        if (point.y / scale().d < line.y() + line.height() || i == lineCount() - 1) {
+            const double x = point.x / scale().a;
+            const int position = line.xToCursor(x);
+            // On an emoji of several signs Qt mostly finds the place behind the next letter.
+            int before = position;
+            do
+                before = layout_.previousCursorPosition(before);
+            while (before > line.textStart() && layout_.text()[before - 1] == JOINER);
+            const bool tooFar = std::abs(line.cursorToX(before) - x) < line.cursorToX(position) - x;
+            return tooFar && before >= line.textStart() ? before : position;
+        }
     }
     return 0;
 }

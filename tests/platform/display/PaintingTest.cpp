@@ -122,6 +122,37 @@ TEST_F(PaintingTest, AStretchOfATextMayLean) {
     EXPECT_GT(largestDifference(upright, label->snapshot()), 50);
 }
 
+TEST_F(PaintingTest, EmojiAreInColourAndAllElseIsInTheTexts) {
+    const auto field = make<TextField>(Size{300, 30}, TextStyle{.color = 0xFFFFFF});
+    const auto isColourful = [&](const std::string& text) {
+        field->setText(text);
+        const Image picture = field->snapshot();
+        for (int y = 0; y < picture.height(); ++y)
+            for (int x = 0; x < picture.width(); ++x) {
+                const QRgb pixel = picture.pixel(x, y);
+                const auto [least, most] = std::minmax({qRed(pixel), qGreen(pixel), qBlue(pixel)});
+                if (most - least > 100)
+                    return true;
+            }
+        return false;
+    };
+    for (const bool condensed : {false, true}) {
+        field->setStyle({.color = 0xFFFFFF, .condensed = condensed});
+        EXPECT_FALSE(isColourful("0123456789 #*©®™ ção"));
+        const double height = field->textHeight();
+        field->setText("😀");
+        const double width = field->textWidth();
+        for (const char* emoji : {"😀", "❤️", "🇧🇷", "👍🏽", "👨‍👩‍👧‍👦", "🏳️‍🌈",
+                                  "❤️‍🔥", "1️⃣"}) {
+            EXPECT_TRUE(isColourful(emoji + std::string("😀"))) << emoji;
+            EXPECT_NEAR(field->textWidth(), 2 * width, 0.1) << emoji << " is one sign";
+            EXPECT_EQ(field->textHeight(), height) << "a line is as high as any other";
+        }
+        field->setText("😀\u20E3");
+        EXPECT_NEAR(field->textWidth(), 2 * width, 0.1) << "a key's frame takes half an emoji";
+    }
+}
+
 TEST_F(PaintingTest, NoInvisibleMarkTurnsTheWritingRound) {
     const auto picture = [](const std::string& mark) {
         return make<TextField>(Size{300, 30}, TextStyle{}, "bia: " + mark + "oi\n" + mark + "(1) 10 - 5 = ana!")

@@ -50,7 +50,8 @@ TEST_P(ChatTest, LinesGoOutTrimmedAndTheNewestBubbleStaysInView) {
     EXPECT_EQ(server.last("Room.onUserMessage"), listOf(std::string(1000, 'a')));
 
     chat->appendMsg("ana", "boa noite");
-    chat->appendMsg("bia", "Boa noite! Vamos jogar mais uma partida depois desta, se der tempo?");
+    chat->appendMsg("bia",
+                    "Boa noite! 😀👍🏽 Vamos jogar mais uma, se der tempo? 🇧🇷👨‍👩‍👧‍👦");
     wait(1s);
     picture("chat");
     const auto bubbles = allShowing<ChatDynamicTextBox>();
