@@ -12,6 +12,8 @@ namespace {
 /// Smaller than this nobody could read it; the field cuts off what is left over.
 constexpr double MIN_SHRINK = 0.4;
 constexpr double SHRINK_STEP = 0.94;
+/// A text of more letters hardly fits a label at its full size.
+constexpr qsizetype LONG_TEXT = 200;
 
 constexpr const char* LETTERS = "Open Sans";
 constexpr const char* CONDENSED_LETTERS = "Open Sans Condensed Light";
@@ -140,17 +142,32 @@ void TextLayout::shrinkToFit(double height) {
     // A single line may overhang its box a little: most of the overhang is the font's empty margin.
     const auto tooHigh = [&] { return lineCount() > 1 && extent().height > height + 0.25 * lineHeight(); };
 
-    const auto mode = style_.wrap ? QTextOption::WordWrap : QTextOption::NoWrap;
-    breakLines(mode);
-    if (!style_.wrap && tooWide()) {
-        shrink_ = std::max(width_ / extent().width, MIN_SHRINK);
-        breakLines(mode);
+    if (!style_.wrap) {
+        breakLines(QTextOption::NoWrap);
+        if (tooWide())
+            shrink_ = std::max(width_ / extent().width, MIN_SHRINK);
+        while ((tooWide() || tooHigh()) && shrink_ * SHRINK_STEP >= MIN_SHRINK)
+            shrink_ *= SHRINK_STEP;
+        if (shrink_ < 1)
+            breakLines(QTextOption::NoWrap); // the same lines, aligned anew
+        return;
     }
-    while ((tooWide() || tooHigh()) && shrink_ * SHRINK_STEP >= MIN_SHRINK) {
-        shrink_ *= SHRINK_STEP;
-        breakLines(mode);
+
+    // For each size Qt breaks the lines anew, and decodes every emoji in them. So the largest that fits is sought by
+    // halves, and a long text's smallest is tried first.
+    int least = 0;
+    int most = static_cast<int>(std::log(MIN_SHRINK) / std::log(SHRINK_STEP));
+    for (int steps = layout_.text().size() > LONG_TEXT ? most : 0; least <= most; steps = (least + most) / 2) {
+        shrink_ = std::pow(SHRINK_STEP, steps);
+        breakLines(QTextOption::WordWrap);
+        if (tooWide() || tooHigh())
+            least = steps + 1;
+        else if (steps > least)
+            most = steps;
+        else
+            break;
     }
-    if (style_.wrap && tooWide())
+    if (tooWide())
         breakLines(QTextOption::WrapAtWordBoundaryOrAnywhere);
 }
 

@@ -103,6 +103,21 @@ TEST_F(PaintingTest, ALongLabelShrinksAndAnAutoSizedOneGrows) {
     EXPECT_GT(label->height(), 45);
 }
 
+TEST_F(PaintingTest, ALabelOfSeveralLinesShrinksNoFurtherThanItMust) {
+    std::string text;
+    for (int words = 1; words < 80; ++words) {
+        text += words % 3 ? "vamos " : "jogar mais ";
+        const auto heightAt = [&](double size) {
+            const auto field = make<TextField>(Size{200, 0}, TextStyle{.size = size, .wrap = true}, text);
+            field->setAutoSize(true);
+            return field->textHeight();
+        };
+        const double shrink = make<TextField>(Size{200, 60}, TextStyle{.wrap = true}, text)->shrinkFactor();
+        EXPECT_TRUE(shrink == 1 || heightAt(20 * shrink / 0.93) > 60) << words << " would fit at a larger size";
+        EXPECT_TRUE(shrink < 0.43 || heightAt(20 * shrink) < 68) << words;
+    }
+}
+
 TEST_F(PaintingTest, OnlyAWordWithoutEndIsBrokenWhereverTheLineIsFull) {
     const auto tenLetters = make<TextField>(Size{900, 30}, TextStyle{}, std::string(10, 'm'));
     const auto lines = [&](int letters) {
