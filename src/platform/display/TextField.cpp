@@ -7,6 +7,7 @@
 
 #include <QPainter>
 #include <QRegularExpression>
+#include <QTextBoundaryFinder>
 
 namespace kelmora {
 namespace {
@@ -17,6 +18,14 @@ constexpr Color SELECTION_COLOR = 0xF4B731;
 
 int utf16Length(const std::string& text) {
     return static_cast<int>(QString::fromStdString(text).size());
+}
+
+/// The next place for the caret: never inside a flag, a family or a letter with its accent.
+int nextPlace(const QString& text, int from, bool back) {
+    QTextBoundaryFinder finder(QTextBoundaryFinder::Grapheme, text);
+    finder.setPosition(from);
+    const auto place = back ? finder.toPreviousBoundary() : finder.toNextBoundary();
+    return place < 0 ? from : static_cast<int>(place);
 }
 
 /// The text moves no further than the caret needs, and leaves no empty room behind its end.
@@ -288,10 +297,9 @@ void TextField::replace(int from, int count, std::string_view inserted) {
         count = std::abs(*anchor_ - cursor_);
     }
     QString addition = QString::fromUtf8(inserted.data(), std::ssize(inserted));
-    if (maxChars_ > 0)
-        addition.truncate(std::max<qsizetype>(maxChars_ - (text.size() - count), 0));
-    if (!addition.isEmpty() && addition.back().isHighSurrogate())
-        addition.chop(1);
+    const int room = std::max(maxChars_ - static_cast<int>(text.size() - count), 0);
+    if (maxChars_ > 0 && addition.size() > room)
+        addition.truncate(nextPlace(addition, room + 1, true));
     if (count == 0 && addition.isEmpty())
         return;
     setText(text.replace(from, count, addition).toStdString());
@@ -344,8 +352,8 @@ void TextField::pressKey(Key key) {
     const int length = static_cast<int>(text.size());
     const int at = selectionActiveIndex();
     const int anchor = selectionAnchorIndex();
-    const int before = at == 0 ? 0 : at > 1 && text[at - 1].isLowSurrogate() ? at - 2 : at - 1;
-    const int behind = at == length ? at : std::min(at + (text[at].isHighSurrogate() ? 2 : 1), length);
+    const int before = nextPlace(text, at, true);
+    const int behind = nextPlace(text, at, false);
     const auto moveTo = [this](int position) { selectRange(position, position); };
     switch (key) {
     case Key::Enter: return submitted.emit();

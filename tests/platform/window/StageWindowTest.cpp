@@ -255,6 +255,40 @@ TEST_F(EditingTest, ShiftSelectsAndTheClipboardTakesTheSelection) {
     }
 }
 
+TEST_F(EditingTest, AKeyOrAClickTakesWhatIsSeenAsOneSignWhole) {
+    for (const QString sign :
+         {"🙂", "🇧🇷", "👨‍👩‍👧‍👦", "👍🏽", "❤️", "🏳️‍🌈", "1️⃣", "e\u0301"}) {
+        const int end = 1 + static_cast<int>(sign.size());
+        const auto press = [&](std::initializer_list<QKeyCombination> keys) {
+            field.setText(("a" + sign + "b").toStdString());
+            for (const QKeyCombination combination : keys)
+                key(combination);
+            return field.text();
+        };
+        SCOPED_TRACE(sign.toStdString());
+        EXPECT_EQ(press({Qt::Key_End, Qt::Key_Left, Qt::Key_Backspace}), "ab");
+        EXPECT_EQ(press({Qt::Key_Home, Qt::Key_Right, Qt::Key_Delete}), "ab");
+        press({Qt::Key_End, Qt::Key_Left, Qt::Key_Left});
+        EXPECT_EQ(field.selectionActiveIndex(), 1);
+        press({Qt::Key_Home, Qt::Key_Right, Qt::SHIFT | Qt::Key_Right});
+        EXPECT_EQ(field.selectedText(), sign.toStdString());
+        for (double x = 0, last = 0; x < 60; x += 3) {
+            click({x, 20});
+            const int caret = field.selectionActiveIndex();
+            EXPECT_TRUE(caret <= 1 || caret >= end) << caret;
+            EXPECT_GE(caret, last) << "a click further right";
+            last = caret;
+        }
+
+        field.setMaxChars(end);
+        field.setText("ab");
+        key(Qt::Key_End);
+        stage.typeText(sign.toStdString());
+        EXPECT_EQ(field.text(), "ab") << "nor does a part of it fill the last room";
+        field.setMaxChars(0);
+    }
+}
+
 TEST_F(EditingTest, WithoutLatinLettersTheClipboardsKeysCountByTheirPlace) {
     const auto press = [this](int letter, quint32 place, const char* text) {
         send(QKeyEvent(QEvent::KeyPress, letter, Qt::ControlModifier, place, 0, 0, text));
