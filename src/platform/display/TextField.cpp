@@ -309,8 +309,17 @@ void TextField::replace(int from, int count, std::string_view inserted) {
 }
 
 std::string TextField::accepted(std::string_view typed) const {
-    QString text = QString::fromUtf8(typed.data(), std::ssize(typed));
-    text.removeIf([](QChar c) { return c.category() == QChar::Other_Control; });
+    QString text;
+    bool apart = false; // by a break or a tab
+    for (const QChar letter : QString::fromUtf8(typed.data(), std::ssize(typed))) {
+        if (letter.category() == QChar::Other_Control) {
+            apart = apart || letter.isSpace();
+            continue;
+        }
+        if (std::exchange(apart, false) && !text.isEmpty() && !text.back().isSpace() && !letter.isSpace())
+            text += ' ';
+        text += letter;
+    }
     if (!allowed_.empty()) {
         const QString refused =
             allowed_[0] == '^' ? QString::fromStdString(allowed_.substr(1)) : '^' + QString::fromStdString(allowed_);

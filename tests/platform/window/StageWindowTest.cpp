@@ -289,6 +289,26 @@ TEST_F(EditingTest, AKeyOrAClickTakesWhatIsSeenAsOneSignWhole) {
     }
 }
 
+TEST_F(EditingTest, PastedLinesBecomeOneWithTheirWordsApart) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"linha um\nlinha dois", "linha um linha dois"},
+        {"um\r\n\r\ndois\ttrês", "um dois três"},
+        {"um \ndois\n  três", "um dois  três"},
+        {"\n\tum  dois\r\n", "um  dois"},
+        {"\r\n", ""},
+    };
+    for (const auto& [pasted, text] : cases) {
+        field.setText("");
+        QApplication::clipboard()->setText(pasted);
+        key(Qt::CTRL | Qt::Key_V);
+        EXPECT_EQ(field.text(), text);
+    }
+    field.setAllowedCharacters("a-z");
+    field.setText("");
+    stage.typeText("ana\nbia");
+    EXPECT_EQ(field.text(), "anabia");
+}
+
 TEST_F(EditingTest, WithoutLatinLettersTheClipboardsKeysCountByTheirPlace) {
     const auto press = [this](int letter, quint32 place, const char* text) {
         send(QKeyEvent(QEvent::KeyPress, letter, Qt::ControlModifier, place, 0, 0, text));
