@@ -142,6 +142,9 @@ int openWindow(char** argv, const Options& options, const std::function<void()>&
     if (activationToken.isEmpty())
         activationToken = qgetenv("DESKTOP_STARTUP_ID");
     const auto qt = startQtWithoutOpenGl(argv);
+    // On Wayland Qt looks for this one alone as the window opens. On X11 it has read the other.
+    if (!activationToken.isEmpty() && QGuiApplication::platformName() != "xcb")
+        qputenv("XDG_ACTIVATION_TOKEN", activationToken);
     showQtInTheUsersLanguage(*qt);
     QApplication::setApplicationName("Kelmora");
     QApplication::setDesktopFileName("kelmora");

@@ -110,6 +110,17 @@ TEST(Launcher, QtSpeaksTheUsersLanguage) {
     EXPECT_EXIT(run(), testing::ExitedWithCode(0), "Nom de fichier");
 }
 
+TEST(Launcher, GivesQtTheDesktopsTokenWhereItLooksOnWayland) {
+    const auto run = [] {
+        qputenv("DESKTOP_STARTUP_ID", "leave to come forward");
+        launch({}, [] {
+            std::cerr << qgetenv("XDG_ACTIVATION_TOKEN").toStdString();
+            Application::get().exit();
+        });
+    };
+    EXPECT_EXIT(run(), testing::ExitedWithCode(0), "leave to come forward");
+}
+
 TEST(Launcher, SaysWhyItCannotStart) {
     EXPECT_EXIT(launch({"--size", "big"}), testing::ExitedWithCode(2), "--size takes");
     const auto withoutDisplay = [] {
