@@ -163,9 +163,8 @@ bool PointerRouter::reachesWhatTheLastTapUncovered(Point position, Stamp stamp) 
 }
 
 void PointerRouter::press(Point position, int touchId, Stamp stamp) {
-    // Its release never came.
-    if (touches_.contains(touchId))
-        cancel(touchId);
+    // Its release may never have come.
+    cancel(touchId);
     guarded([&] {
         if (reachesWhatTheLastTapUncovered(position, stamp))
             return;
@@ -252,6 +251,8 @@ void PointerRouter::cancel() {
 }
 
 void PointerRouter::cancel(int touchId) {
+    if (!touches_.contains(touchId))
+        return;
     guarded([&] {
         const Point start = lastPosition_ = touches_[touchId].start;
         Stage& stage = Stage::getInstance();

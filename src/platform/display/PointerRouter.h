@@ -34,6 +34,8 @@ public:
 
     /// The touches in progress come to nothing: what they drag goes back, and nothing is tapped.
     void cancel();
+    /// The same for one touch, if it is in progress.
+    void cancel(int touchId);
 
     /// The touches in progress have become a scroll or the like: their release is no tap.
     void cancelTaps();
@@ -83,7 +85,6 @@ private:
     static void dispatch(PointerEvent event);
     static void notify(DisplayObject& object, PointerEvent& event, Phase phase);
     static std::shared_ptr<DisplayObject> tapTarget(const Touch& touch, DisplayObject& released, Point position);
-    void cancel(int touchId);
     Touch forget(int touchId);
     void cross(int touchId, DisplayObject& target, Point position);
     void followFinger(Point position, int touchId);

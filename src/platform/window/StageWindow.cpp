@@ -219,6 +219,11 @@ bool StageWindow::event(QEvent* event) {
     case QEvent::TouchUpdate:
     case QEvent::TouchEnd: touchEvent(static_cast<QTouchEvent&>(*event)); return true;
     case QEvent::TouchCancel: stage().pointers().cancel(); return true;
+    case QEvent::Leave:
+        // A pressed button holds the pointer here, unless the desktop keeps the release to itself: GNOME does so during
+        // Alt+Tab.
+        stage().pointers().cancel(PointerRouter::MOUSE);
+        return QWidget::event(event);
     case QEvent::WindowStateChange:
         if (!fillsScreen() && !isMinimized() && std::exchange(turnedWhileFull_, false))
             after(RESTORING_TIME, own(&StageWindow::followStage));
@@ -262,9 +267,10 @@ void StageWindow::mousePressEvent(QMouseEvent* event) {
 
 void StageWindow::mouseMoveEvent(QMouseEvent* event) {
     if (event->buttons() & Qt::LeftButton)
-        stage().pointers().move(toStage(event->position()));
-    else
-        showCursorFor(toStage(event->position()));
+        return stage().pointers().move(toStage(event->position()));
+    // The release of a press that is still open went to another window.
+    stage().pointers().cancel(PointerRouter::MOUSE);
+    showCursorFor(toStage(event->position()));
 }
 
 void StageWindow::mouseReleaseEvent(QMouseEvent* event) {

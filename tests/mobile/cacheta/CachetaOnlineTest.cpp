@@ -213,6 +213,21 @@ TEST_F(CachetaOnline, ACardDroppedNowhereGoesBackAfterWhatIsQueued) {
     EXPECT_EQ(card("c07a07").position(), slot);
 }
 
+TEST_F(CachetaOnline, ACardWhoseDragWasCancelledIsNotThrownByTheNextClick) {
+    open("CACHETA");
+    deal("SOUTH");
+    call("boughtFromDrawDeck", "SOUTH", "e04b04", "e05b05");
+    rest();
+    const Point felt = onStage({560, 300});
+    stage.pointers().press(card("c07a07").localToGlobal({-60, -80}));
+    stage.pointers().move(felt);
+    stage.pointers().cancel();
+    rest();
+    expectTidyHand();
+    tapAt(felt);
+    EXPECT_EQ(server.last("onPlayMobile"), listOf("BOARD_CLIKED", Ids()));
+}
+
 TEST_F(CachetaOnline, DeclaresClaimsABlinkingDiscardAndGoesOut) {
     open("CACHETA");
     deal("SOUTH");

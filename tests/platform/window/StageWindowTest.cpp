@@ -127,6 +127,24 @@ TEST_F(StageWindowTest, APressWhoseReleaseWentToAnotherWindowIsNoTap) {
     EXPECT_EQ(heard, "leave ");
 }
 
+TEST_F(StageWindowTest, ADragGoesBackWhenItsReleaseWentElsewhere) {
+    button.onPress(own([this] { button.startDrag(); }));
+    for (const bool switchedAway : {true, false}) {
+        mouse(QEvent::MouseButtonPress, {250, 250});
+        mouse(QEvent::MouseMove, {650, 250});
+        send(QEvent(QEvent::WindowDeactivate));
+        EXPECT_EQ(button.x(), 600) << "a window that opens meanwhile takes the focus, not the mouse";
+        switchedAway ? send(QEvent(QEvent::Leave)) : hover({450, 250});
+        EXPECT_EQ(button.x(), 200) << switchedAway;
+        EXPECT_EQ(std::exchange(heard, ""), "leave ");
+    }
+
+    finger().press(0, at({250, 250}));
+    finger().move(0, at({650, 250}));
+    hover({450, 250});
+    EXPECT_EQ(button.x(), 600) << "a finger has no buttons";
+}
+
 TEST_F(StageWindowTest, ClicksThatWaitOutAStallAreADoubleClickByTheirOwnTimes) {
     Clip& cover = stage.add<Clip>();
     cover.add<Box>(Rect{200, 200, 100, 100}, 0, 1);

@@ -33,6 +33,10 @@ protected:
         send(QMouseEvent(type, inWindow(at), inWindow(at), Qt::LeftButton, held, modifiers));
     }
 
+    void hover(Point at) {
+        send(QMouseEvent(QEvent::MouseMove, inWindow(at), inWindow(at), Qt::NoButton, Qt::NoButton, {}));
+    }
+
     void click(Point at, Qt::KeyboardModifiers modifiers = {}) {
         mouse(QEvent::MouseButtonPress, at, modifiers);
         mouse(QEvent::MouseButtonRelease, at, modifiers);

@@ -55,6 +55,9 @@ void RummyInput::onRelease(PointerEvent& release) {
     const auto card = std::exchange(cards_.dragged, nullptr);
     card->stopDrag();
     const bool mine = cards_.isMine(*card);
+    // The press has selected it, and the next click on the felt would throw it.
+    if (release.cancelled && card->selected)
+        card->onSelected();
     if (release.cancelled)
         cards_.restoreDraggedCard(*card);
     else if (distance(release.position) < (mine ? HAND_TAP_SLOP : PILE_TAP_SLOP))
