@@ -9,8 +9,8 @@
 #include "platform/display/Typing.h"
 #include "platform/time/Scheduler.h"
 
+#include <QApplication>
 #include <QClipboard>
-#include <QGuiApplication>
 #include <QPainter>
 #include <QScreen>
 #include <QTimer>
@@ -129,6 +129,7 @@ void StageWindow::open() {
     resize(fittedSize(toQt(stageArea()).size().toSize(), *screen()));
     openedSize_ = size();
     show();
+    windowHandle()->installEventFilter(this);
     activateWindow();
 }
 
@@ -229,6 +230,23 @@ bool StageWindow::event(QEvent* event) {
             after(RESTORING_TIME, own(&StageWindow::followStage));
         return QWidget::event(event);
     default: return QWidget::event(event);
+    }
+}
+
+/// Qt chooses a widget for each finger, and after a touch on a dialog may find none for the second one.
+bool StageWindow::eventFilter(QObject*, QEvent* event) {
+    switch (event->type()) {
+    case QEvent::TouchBegin: {
+        const QPointF finger = static_cast<QTouchEvent&>(*event).points().first().position();
+        touched_ = !QApplication::activePopupWidget() && !childAt(finger.toPoint());
+        if (touched_)
+            setFocus(Qt::MouseFocusReason);
+        [[fallthrough]];
+    }
+    case QEvent::TouchUpdate:
+    case QEvent::TouchEnd:
+    case QEvent::TouchCancel: return touched_ && this->event(event);
+    default: return false;
     }
 }
 

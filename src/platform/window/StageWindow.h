@@ -30,6 +30,7 @@ public:
 
 private:
     bool event(QEvent* event) override;
+    bool eventFilter(QObject* handle, QEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;
@@ -58,6 +59,7 @@ private:
     std::array<QSize, 2> sizes_;
     QSize openedSize_;
     bool turnedWhileFull_ = false;
+    bool touched_ = false; ///< by the present fingers, and not a widget or popup above it
 
     /// The window's pixels. Qt's own buffer is not painted into directly, as pictures must land on whole pixels.
     QImage canvas_;

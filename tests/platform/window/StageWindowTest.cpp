@@ -145,6 +145,47 @@ TEST_F(StageWindowTest, ADragGoesBackWhenItsReleaseWentElsewhere) {
     EXPECT_EQ(button.x(), 600) << "a finger has no buttons";
 }
 
+TEST_F(StageWindowTest, ASecondFingerArrivesAfterADialogWasTouched) {
+    QWidget dialog;
+    dialog.show();
+    finger(dialog).press(1, {50, 50});
+    finger(dialog).release(1, {50, 50});
+    dialog.hide();
+
+    finger().press(1, at({900, 500}));
+    finger().stationary(1).press(2, at({250, 250}));
+    finger().stationary(1).move(2, at({270, 250}));
+    finger().stationary(1).release(2, at({270, 250}));
+    finger().release(1, at({900, 500}));
+    EXPECT_EQ(heard, "release tap ");
+    EXPECT_FALSE(stage.pointers().pressed());
+}
+
+TEST_F(StageWindowTest, AWidgetAboveTheStageHasItsTouchesAndTheFocusToItself) {
+    struct Page : QWidget {
+        using QWidget::QWidget;
+        bool event(QEvent* event) override { return event->type() == QEvent::TouchBegin || QWidget::event(event); }
+    } page(&window);
+    page.setAttribute(Qt::WA_AcceptTouchEvents);
+    page.setFocusPolicy(Qt::StrongFocus);
+    page.setGeometry(100, 100, 50, 50);
+    page.show();
+    finger().press(0, at({250, 250}));
+    finger().release(0, at({250, 250}));
+    EXPECT_EQ(heard, "");
+    EXPECT_EQ(window.focusWidget(), &page);
+    QWidget menu(nullptr, Qt::Popup);
+    menu.setGeometry(700, 700, 50, 50);
+    menu.show();
+    finger().press(0, at({900, 500}));
+    finger().release(0, at({900, 500}));
+    EXPECT_FALSE(menu.isVisible());
+
+    finger().press(0, at({900, 500}));
+    finger().release(0, at({900, 500}));
+    EXPECT_EQ(window.focusWidget(), &window);
+}
+
 TEST_F(StageWindowTest, ClicksThatWaitOutAStallAreADoubleClickByTheirOwnTimes) {
     Clip& cover = stage.add<Clip>();
     cover.add<Box>(Rect{200, 200, 100, 100}, 0, 1);

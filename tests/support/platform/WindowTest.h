@@ -43,10 +43,17 @@ protected:
     }
 
     /// The finger's events are sent when the sequence ends: `finger().press(0, at(...))`.
-    QTest::QTouchEventSequence finger() { return QTest::touchEvent(window.windowHandle(), touchScreen_.get()); }
+    QTest::QTouchEventSequence finger() { return finger(window); }
+    QTest::QTouchEventSequence finger(const QWidget& on) {
+        return QTest::touchEvent(on.windowHandle(), touchScreen_.get());
+    }
     static QPoint at(Point onStage) { return inWindow(onStage).toPoint(); }
 
-    void cancelTouches() { send(QTouchEvent(QEvent::TouchCancel, touchScreen_.get())); }
+    void cancelTouches() {
+        QTouchEvent cancel(QEvent::TouchCancel, touchScreen_.get());
+        QApplication::sendEvent(window.windowHandle(), &cancel);
+        settle();
+    }
 
     void key(QKeyCombination keys, const QString& text = {}) {
         send(QKeyEvent(QEvent::KeyPress, keys.key(), keys.keyboardModifiers(), text));
