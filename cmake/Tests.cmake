@@ -41,7 +41,7 @@ foreach(folder IN LISTS test_folders)
   gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 TEST_PREFIX ${folder}/ NO_PRETTY_VALUES
                        PROPERTIES TIMEOUT 600)
 endforeach()
-target_link_libraries(test_platform_device_desktop PRIVATE Qt6::Widgets Qt6::DBus Qt6::Test)
+target_link_libraries(test_platform_device_desktop PRIVATE Qt6::Widgets Qt6::DBus Qt6::Multimedia Qt6::Test)
 target_link_libraries(test_platform_window PRIVATE Qt6::Widgets Qt6::Test)
 
 kelmora_program(bench support_app bench/*.cpp PCH pch_hot)

@@ -10,6 +10,7 @@
 #include <QLabel>
 #include <QMediaCaptureSession>
 #include <QMediaDevices>
+#include <QPushButton>
 #include <QStandardPaths>
 #include <QVBoxLayout>
 #include <QVideoFrame>
@@ -60,7 +61,7 @@ private:
     }
 };
 
-/// A live preview; OK takes the frame on show.
+/// A live preview; OK takes the frame on show, once there is one.
 class CaptureDialog : public QDialog {
 public:
     CaptureDialog() : QDialog(QApplication::activeWindow()) {
@@ -68,20 +69,29 @@ public:
         preview->setFixedSize(PREVIEW_SIZE);
         preview->setAlignment(Qt::AlignCenter);
         auto* buttons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
+        QPushButton* ok = buttons->button(QDialogButtonBox::Ok);
+        ok->setDefault(true);
+        ok->setEnabled(false);
+        // Enter would press the other button if that had the focus.
+        setFocus();
         auto* column = new QVBoxLayout(this);
         column->addWidget(preview);
         column->addWidget(buttons);
         connect(buttons, &QDialogButtonBox::accepted, this, &QDialog::accept);
         connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
-        connect(&sink_, &QVideoSink::videoFrameChanged, preview, [this, preview](const QVideoFrame& frame) {
-            frame_ = frame.toImage();
-            if (!frame_.isNull())
-                preview->setPixmap(QPixmap::fromImage(frame_.scaled(PREVIEW_SIZE, Qt::KeepAspectRatio)));
+        connect(&sink_, &QVideoSink::videoFrameChanged, preview, [this, preview, ok](const QVideoFrame& frame) {
+            const QImage image = frame.toImage();
+            if (image.isNull())
+                return;
+            frame_ = image;
+            preview->setPixmap(QPixmap::fromImage(frame_.scaled(PREVIEW_SIZE, Qt::KeepAspectRatio)));
+            ok->setEnabled(true);
         });
         connect(&camera_, &QCamera::errorOccurred, preview,
                 [this, preview] { preview->setText(camera_.errorString()); });
-        session_.setCamera(&camera_);
+        // A sink that comes after the camera has a running PipeWire stream exchange its buffers, which can crash.
         session_.setVideoSink(&sink_);
+        session_.setCamera(&camera_);
         camera_.start();
     }
 
@@ -95,7 +105,7 @@ public:
 private:
     QImage frame_;
     QCamera camera_;
-    QVideoSink sink_;
+    QVideoSink sink_{this};
     QMediaCaptureSession session_;
 };
 

@@ -11,9 +11,12 @@
 #include <QFileDialog>
 #include <QLineEdit>
 #include <QLocalSocket>
+#include <QPluginLoader>
 #include <QProcess>
 #include <QStandardPaths>
 #include <QTemporaryDir>
+#include <QVideoFrame>
+#include <QVideoSink>
 
 namespace kelmora::test {
 namespace {
@@ -160,6 +163,39 @@ TEST_F(DesktopTest, TheGalleryHandsOverTheChosenFileOrNothing) {
     };
     EXPECT_EQ(choose(resources::locate("icon.png")).encoded.size(), resources::read("icon.png")->size());
     EXPECT_EQ(choose(std::nullopt).outcome, PhotoResult::Outcome::Cancelled);
+}
+
+TEST_F(DesktopTest, TheCameraTakesAPictureOnlyOnceItShowsOne) {
+    // The other one leaks. Without any that it knows, Qt ends the program.
+    qputenv("QT_MEDIA_BACKEND", "ffmpeg");
+    if (!QPluginLoader("multimedia/ffmpegmediaplugin").load())
+        GTEST_SKIP() << "Qt has been built without FFmpeg";
+    desktop::installPhotoSources();
+    if (Camera::get().isSupported())
+        GTEST_SKIP() << "the developer's own camera would go on";
+    for (const bool works : {false, true}) {
+        std::optional<PhotoResult> result;
+        Camera::get().open(own([&](const PhotoResult& answer) { result = answer; }));
+        QWidget& dialog = *QApplication::activeModalWidget();
+        // Without a camera Qt may show a picture of its own.
+        auto& sink = *dialog.findChild<QVideoSink*>();
+        sink.blockSignals(true);
+        const auto press = [&](Qt::Key key) {
+            settle();
+            QTest::keyClick(dialog.focusWidget(), key);
+            settle();
+        };
+        press(Qt::Key_Return);
+        ASSERT_FALSE(result);
+        sink.blockSignals(false);
+        if (works) {
+            sink.setVideoFrame(QVideoFrame({{64, 48}, QVideoFrameFormat::Format_BGRX8888}));
+            sink.setVideoFrame({});
+        }
+        press(works ? Qt::Key_Return : Qt::Key_Escape);
+        ASSERT_TRUE(result);
+        EXPECT_EQ(result->outcome, works ? PhotoResult::Outcome::Picked : PhotoResult::Outcome::Cancelled);
+    }
 }
 
 } // namespace
