@@ -86,8 +86,10 @@ void PerformancePage::offer(const std::vector<std::string>& keys, std::string& c
 void PerformancePage::request() {
     text("top.gameType.text").setText(tr(game_));
     text("top.rankingType.text").setText(tr(period_));
-    askServer("getPlayerPerformance", {game_, period_}, own(&PerformancePage::onGetPerformance),
-              own([this] { child<ScrollPane>("list").content().child("bottom").hide(); }));
+    // The figures of an earlier choice must not appear under the new heading.
+    request_.cancelCallbacks();
+    askServer("getPlayerPerformance", {game_, period_}, request_.own(this, &PerformancePage::onGetPerformance),
+              request_.own([this] { child<ScrollPane>("list").content().child("bottom").hide(); }));
 }
 
 void PerformancePage::onGetPerformance(const Value& data) {

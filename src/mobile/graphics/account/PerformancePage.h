@@ -21,6 +21,7 @@ private:
 
     std::string game_;
     std::string period_ = "level";
+    Owner request_;
 };
 
 } // namespace kelmora

@@ -266,6 +266,20 @@ TEST_P(ProfileHeaderTest, PerformanceTakesRepliesOfAnyLengthAndBackPeelsItsLayer
     EXPECT_EQ(header().currentFrame(), ProfileHeader::Bar);
 }
 
+TEST_P(ProfileHeaderTest, PerformanceShowsNoFiguresOfAnEarlierChoice) {
+    start();
+    openPage("performance");
+    tap("rankingType");
+    tap("item1");
+    const auto answer = [this](int place) {
+        server.answer("getPlayerPerformance", listOf(1, 2, 3, 4, 5, 6, place, 8, 9));
+    };
+    answer(37);
+    EXPECT_FALSE(showsText("37º"));
+    answer(21);
+    EXPECT_TRUE(showsText("21º"));
+}
+
 TEST_P(ProfileHeaderTest, TheFramedPartOfAPhotoIsSentAndEarnsTheBonusOnce) {
     PhotoChange::giveAvatarBonus = true;
     start();
