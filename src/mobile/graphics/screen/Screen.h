@@ -108,6 +108,8 @@ public:
     virtual bool isClosed() const { return deleted; }
     /// Whether Back takes the spinner off. A room waits for the answer to its request for a seat.
     virtual bool canAbandonWait() const { return true; }
+    /// It is one view with its parent, whose panels stay in front of both.
+    virtual bool standsBesideParent() const { return false; }
     /// False on the account forms and the screens about another player.
     virtual bool admitsAdverts() const { return !isTable(); }
     /// How far a chat panel rises for the soft keyboard in portrait.

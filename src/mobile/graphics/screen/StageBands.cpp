@@ -22,6 +22,14 @@ void noteUncovering() {
     lastUncovered = Scheduler::getInstance().now();
 }
 
+/// The last of the screens that the panels of `home` lie on.
+const Screen* frontOf(const Screen* home, const std::vector<Screen*>& screens) {
+    const auto beside = std::ranges::find_if(screens, [home](const Screen* screen) {
+        return screen->parentScreen() == home && screen->standsBesideParent();
+    });
+    return beside == screens.end() ? home : *beside;
+}
+
 void dismissLayer(Clip& clip) {
     if (auto* layer = dynamic_cast<StageLayer*>(&clip))
         layer->dismiss();
@@ -174,7 +182,7 @@ void StageBands::arrange() {
         if (screen->parent() == &stage)
             putNext(*screen);
         for (const auto& rules : layers) {
-            if (rules->band_ != Band::Panel || rules->screen_.lock().get() != screen)
+            if (rules->band_ != Band::Panel || frontOf(rules->screen_.lock().get(), screens) != screen)
                 continue;
             Clip& panel = *rules->clip_.lock();
             putNext(panel);

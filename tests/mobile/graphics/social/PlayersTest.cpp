@@ -209,6 +209,18 @@ TEST_P(Players, aLongConversationHoldsOnlyTheBubblesAboutItsView) {
     picture("conversation-long");
 }
 
+TEST_F(PlayersTest, aQuestionStaysInFrontOfTheConversationThatOpensBesideTheList) {
+    boot({.user = "ana"});
+    server.hold("getTindrelFriends");
+    FriendListScreen::openConversation("bia");
+    activeScreen().showOptionDialog("Sair?", {tr("no")}, {tr("yes")});
+    server.answer("getTindrelFriends", listOf(listOf("bia"), listOf()));
+    ASSERT_EQ(activeScreen<MessageScreen>().nick, "bia");
+    shot("social-question-over-conversation");
+    tap("Choice2Overlay/confirm");
+    EXPECT_EQ(activeScreen<MessageScreen>().nick, "bia");
+}
+
 TEST_P(Players, turningTheDeviceKeepsTheConversationOnlyInLandscape) {
     start();
     openFromMenu("tindrel");

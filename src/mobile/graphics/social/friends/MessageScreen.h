@@ -23,6 +23,7 @@ public:
     void goBack() override;
     void onHandleDeactivate() override { onKeyboardDeactivate(); }
     bool admitsAdverts() const override { return false; }
+    bool standsBesideParent() const override { return !coversAll(); }
 
     /// Adds one bubble; `time` is its stamp.
     void sendMsg(const std::string& msg, bool mine, const std::string& time);
