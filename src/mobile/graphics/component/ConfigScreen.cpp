@@ -170,6 +170,7 @@ void ConfigScreen::changeLanguage(const std::string& label) {
         ScreenStack::getActiveScreen().languageChanged();
         if (const auto login = Areas::get().loginScreen(false))
             retranslateTexts(*login);
+        retranslated.emit();
         Dialogs::removeSimpleLoading();
     }));
 }

@@ -4,6 +4,7 @@
 #include "mobile/game/QXMEUser.h"
 #include "mobile/graphics/screen/AppState.h"
 #include "mobile/graphics/screen/Areas.h"
+#include "mobile/graphics/screen/Retranslation.h"
 #include "mobile/graphics/screen/Screen.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/Register.h"
@@ -38,6 +39,7 @@ void recordHighScore(int balance) {
 
 void UserCredit::setUp() {
     onTap(own(&offerLogin));
+    retranslated.connect(own(&UserCredit::showScore));
     defaultText_ = text("value").style();
     coinTfY_ = text("value").y();
     showFinal(userCoinsCache);

@@ -46,8 +46,13 @@ void TableStart::showWaiting() {
     table_.gameScreen->addChild(waitingText_);
 
     TextField& label = waitingText_->text("text");
-    label.setText(tr(lonePlace ? "waitingPlayers" : "waitingOtherPlayers"));
-    dotsTimer_.start(DOT_INTERVAL, own([&label] { label.setText(GameScreen::addLittleDots(label.text())); }));
+    const char* key = lonePlace ? "waitingPlayers" : "waitingOtherPlayers";
+    label.setText(tr(key));
+    // The language may change while the table waits.
+    dotsTimer_.start(DOT_INTERVAL, own([&label, key, dots = std::make_shared<std::string>()] {
+                         *dots = GameScreen::addLittleDots(*dots);
+                         label.setText(tr(key) + *dots);
+                     }));
 }
 
 void TableStart::removeWaiting() {

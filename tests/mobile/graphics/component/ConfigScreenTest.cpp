@@ -2,6 +2,7 @@
 
 #include "mobile/graphics/component/SettingIcons.h"
 #include "mobile/graphics/screen/StageBands.h"
+#include "mobile/graphics/table/GameScreen.h"
 #include "mobile/sound/SoundMananger.h"
 #include "mobile/utils/Register.h"
 #include "mobile/utils/ResourceBundle.h"
@@ -90,6 +91,25 @@ TEST_F(ConfigScreenTest, AChangeOfLanguageRetranslatesTheOpenScreensAndThoseBelo
     shot("shell-settings-french");
     activeScreen().close();
     EXPECT_EQ(below->text(), "Fermer");
+}
+
+TEST_F(ConfigScreenTest, AChangeOfLanguageReachesTheCoinBalanceAndAWaitingTable) {
+    boot({.user = "ana"});
+    const auto choose = [this](const char* language) {
+        openSettings();
+        tap("language");
+        tapText(language);
+        wait(1s);
+        settings->removeFromParent();
+    };
+    EXPECT_TRUE(showsText("5.000"));
+    choose("english");
+    EXPECT_TRUE(showsText("5,000"));
+    openTable<GameScreen>("TRUCO");
+    wait(2s);
+    choose("français");
+    wait(1s);
+    EXPECT_TRUE(showsText("En attente des autres joueurs"));
 }
 
 TEST_F(ConfigScreenTest, TheOrientationRowTurnsTheAppAndRemembersIt) {
