@@ -102,8 +102,10 @@ bool LinkRelay::lockFolder() {
         lock_.setFileName(QString::fromStdString(resources::dataDirectory() + "/" + LOCK));
         // Whoever can open the lock can hold it.
         constexpr QFile::Permissions PRIVATE = QFile::ReadOwner | QFile::WriteOwner;
-        lock_.open(QIODevice::ReadWrite, PRIVATE);
+        const bool canLock = lock_.open(QIODevice::ReadWrite, PRIVATE);
         lock_.setPermissions(PRIVATE);
+        if (!canLock)
+            return true;
     }
     return flock(lock_.handle(), LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }

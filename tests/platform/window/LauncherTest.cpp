@@ -168,6 +168,9 @@ TEST(Launcher, LaterStartsShowTheRunningAppAndEnd) {
 
     resources::setDataDirectory(resources::dataDirectory() + "/other");
     EXPECT_TRUE(LinkRelay().claim("")) << "on a data folder of its own";
+    resources::setDataDirectory(resources::dataDirectory() + "/without");
+    fs::create_directory(resources::dataDirectory() + "/lock");
+    EXPECT_TRUE(LinkRelay().claim("")) << "where there can be no lock";
 }
 
 TEST(LinkRelay, ClosesOnlyAFolderWithoutTheFilesOfOthers) {
