@@ -28,9 +28,10 @@ const char* __lsan_default_options() {
     return "print_suppressions=0";
 }
 
-// Fontconfig keeps its configuration behind offsets, which the leak check cannot follow.
+// Fontconfig keeps its configuration behind offsets, which the leak check cannot follow. The web engine leaves some of
+// its objects to the end of the process.
 const char* __lsan_default_suppressions() {
-    return "leak:libfontconfig";
+    return "leak:libfontconfig\nleak:libQt6WebEngineCore";
 }
 }
 

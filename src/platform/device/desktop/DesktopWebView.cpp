@@ -13,6 +13,7 @@
 #include <QPointer>
 #include <QShortcut>
 #include <QWidget>
+#include <QtEvents>
 
 #include <unistd.h>
 
@@ -60,15 +61,19 @@ public:
     void show(double top) override {
         top_ = top;
         place();
-        if (view_)
-            view_->show();
+        if (!view_ || !view_->isHidden())
+            return;
+        view_->show();
+        view_->setFocus();
     }
 
 private:
     bool eventFilter(QObject*, QEvent* event) override {
         if (event->type() == QEvent::Resize)
             place();
-        return false;
+        // The engine hands on the keys that the page has no use for, and they must not type on the stage beneath.
+        return event->type() == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->key() != Qt::Key_Back && view_ &&
+               view_->isAncestorOf(window_->focusWidget());
     }
 
     void place() {
