@@ -1,4 +1,5 @@
 #include "platform/core/Log.h"
+#include "platform/device/Application.h"
 #include "platform/device/WebView.h"
 #include "platform/device/desktop/Forms.h"
 #include "platform/display/QtGeometry.h"
@@ -8,6 +9,7 @@
 #include "platform/window/StageWindow.h"
 
 #include <QApplication>
+#include <QDialog>
 #include <QLibrary>
 #include <QLoggingCategory>
 #include <QPointer>
@@ -39,16 +41,34 @@ webengine::CreateView* loadPlugin() {
     return nullptr;
 }
 
+/// A dialog of the page runs a loop inside the engine's call, which the view must outlive.
+void end(QWidget& view) {
+    view.hide();
+    view.parentWidget()->setFocus(); // Qt would leave the keys to the hidden page
+    const auto dialogs = view.findChildren<QDialog*>();
+    if (dialogs.isEmpty())
+        delete &view;
+    for (QDialog* dialog : dialogs) {
+        QObject::connect(dialog, &QObject::destroyed, &view, [&view] {
+            if (!view.findChild<QDialog*>())
+                view.deleteLater();
+        });
+        dialog->reject();
+    }
+}
+
 class EngineView : public WebView, private QObject, private Owner {
 public:
     EngineView(webengine::CreateView* create, StageWindow& window) : create_(create), window_(&window) {
         window.installEventFilter(this);
+        // The system's own dialogs do not heed the end of Qt's loop.
+        Application::get().exiting.connect(own([this] { close(); }));
     }
 
-    ~EngineView() override { delete view_; }
+    ~EngineView() override { close(); }
 
     void load(const std::string& address) override {
-        delete view_;
+        close();
         // Listeners destroy the view, which the engine does not survive inside its own signal.
         const Callback<bool> report =
             own([this](bool ok) { post(own([this, ok] { (ok ? loaded : failed).emit(); })); });
@@ -74,6 +94,11 @@ private:
         // The engine hands on the keys that the page has no use for, and they must not type on the stage beneath.
         return event->type() == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->key() != Qt::Key_Back && view_ &&
                view_->isAncestorOf(window_->focusWidget());
+    }
+
+    void close() {
+        if (view_)
+            end(*std::exchange(view_, nullptr));
     }
 
     void place() {

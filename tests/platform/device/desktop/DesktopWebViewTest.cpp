@@ -3,6 +3,8 @@
 #include "support/platform/ScriptedSite.h"
 #include "support/platform/WindowTest.h"
 
+#include <QTimer>
+
 namespace kelmora::test {
 namespace {
 
@@ -46,10 +48,32 @@ struct DesktopWebViewTest : WindowTest {
     /// The engine drops what comes before it has painted the page.
     void press(Qt::Key key) { QTest::keyClick(window.windowHandle(), key); }
 
+    int pages() const { return int(window.findChildren<QWidget*>(Qt::FindDirectChildrenOnly).size()); }
+
     ScriptedSite site;
     std::unique_ptr<WebView> view;
     std::string outcome;
 };
+
+TEST_F(DesktopWebViewTest, APageMayGoWhileItShowsADialog) {
+    for (const std::string script : {"alert(1)", "for (;;) alert(1)", "confirm(1)", "prompt(1)", "file.click()"}) {
+        serve("page", "<input type=file id=file><script>onkeydown = () => { " + script + " }</script>");
+        ASSERT_EQ(open("page"), "loaded");
+        QTimer linkLoss;
+        QObject::connect(&linkLoss, &QTimer::timeout, [&] {
+            if (!QApplication::activeModalWidget())
+                return;
+            view.reset();
+            EXPECT_EQ(window.focusWidget(), &window) << script;
+        });
+        linkLoss.start(10);
+        EXPECT_TRUE(comesTrue([this] {
+            press(Qt::Key_A);
+            return pages() == 0;
+        })) << script;
+        EXPECT_EQ(QApplication::activeModalWidget(), nullptr) << script;
+    }
+}
 
 TEST_F(DesktopWebViewTest, APageHasTheKeysFromItsFirstShowToItsEnd) {
     TextField& field = stage.add<TextField>(Size{400, 40}, TextStyle{});
