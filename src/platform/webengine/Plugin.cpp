@@ -22,6 +22,12 @@ protected:
     void javaScriptConsoleMessage(JavaScriptConsoleMessageLevel, const QString&, int, const QString&) override {}
 };
 
+/// A page that comes with an error's number is the site's answer. Where none came, the engine shows a page of its own.
+bool hasArrived(const QWebEngineLoadingInfo& load) {
+    return load.status() == QWebEngineLoadingInfo::LoadSucceededStatus ||
+           (load.errorDomain() == QWebEngineLoadingInfo::HttpStatusCodeDomain && !load.isErrorPage());
+}
+
 } // namespace
 
 extern "C" Q_DECL_EXPORT CreateView kelmoraCreateWebView;
@@ -36,10 +42,9 @@ QWidget* kelmoraCreateWebView(QWidget* parent, const QString& address, const std
     view->hide();
     // A load that a click or a refused link cut short is neither a success nor a failure.
     const auto report = [loadFinished](const QWebEngineLoadingInfo& load) {
-        if (load.status() == QWebEngineLoadingInfo::LoadSucceededStatus)
-            loadFinished(true);
-        else if (load.status() == QWebEngineLoadingInfo::LoadFailedStatus)
-            loadFinished(false);
+        if (load.status() == QWebEngineLoadingInfo::LoadSucceededStatus ||
+            load.status() == QWebEngineLoadingInfo::LoadFailedStatus)
+            loadFinished(hasArrived(load));
     };
     QObject::connect(page, &QWebEnginePage::loadingChanged, view, report);
     page->load(QUrl(address));

@@ -55,6 +55,17 @@ struct DesktopWebViewTest : WindowTest {
     std::string outcome;
 };
 
+TEST_F(DesktopWebViewTest, OnlyAPageThatDidNotArriveHasFailed) {
+    for (const int status : {200, 401, 404, 422, 500}) {
+        serve("page", "The site's answer", status);
+        EXPECT_EQ(open("page"), "loaded") << status;
+    }
+    serve("empty", "", 404);
+    EXPECT_EQ(open("empty"), "failed");
+    site.drop("/dropped");
+    EXPECT_EQ(open("dropped"), "failed");
+}
+
 TEST_F(DesktopWebViewTest, APageMayGoWhileItShowsADialog) {
     for (const std::string script : {"alert(1)", "for (;;) alert(1)", "confirm(1)", "prompt(1)", "file.click()"}) {
         serve("page", "<input type=file id=file><script>onkeydown = () => { " + script + " }</script>");
