@@ -47,6 +47,7 @@ QWidget* kelmoraCreateWebView(QWidget* parent, const QString& address, const std
             loadFinished(hasArrived(load));
     };
     QObject::connect(page, &QWebEnginePage::loadingChanged, view, report);
+    QObject::connect(page, &QWebEnginePage::renderProcessTerminated, view, [loadFinished] { loadFinished(false); });
     page->load(QUrl(address));
     return view;
 }

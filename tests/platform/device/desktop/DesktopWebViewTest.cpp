@@ -66,6 +66,13 @@ TEST_F(DesktopWebViewTest, OnlyAPageThatDidNotArriveHasFailed) {
     EXPECT_EQ(open("dropped"), "failed");
 }
 
+TEST_F(DesktopWebViewTest, APageWhoseProcessDiesHasFailed) {
+    serve("page", "A page");
+    ASSERT_EQ(open("page"), "loaded");
+    window.findChild<QWidget*>()->setProperty("url", QUrl("chrome://kill")); // the engine's own way to try this
+    EXPECT_TRUE(comesTrue([this] { return outcome == "failed"; }));
+}
+
 TEST_F(DesktopWebViewTest, APageMayGoWhileItShowsADialog) {
     for (const std::string script : {"alert(1)", "for (;;) alert(1)", "confirm(1)", "prompt(1)", "file.click()"}) {
         serve("page", "<input type=file id=file><script>onkeydown = () => { " + script + " }</script>");
