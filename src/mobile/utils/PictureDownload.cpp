@@ -89,8 +89,15 @@ struct Asker {
     std::optional<int> maxSide;
 };
 
-/// Those who wait for the same picture of the portal's share one request. Never destroyed, as the queues.
-auto& askers = *new std::map<std::string, std::vector<Asker>>;
+using Askers = std::vector<Asker>;
+
+/// The latest request for each of the portal's pictures, which all who wait for it share. Never destroyed, as the
+/// queues.
+auto& requests = *new std::map<std::string, std::shared_ptr<Askers>>;
+
+bool isAwaited(const Askers& askers) {
+    return std::ranges::any_of(askers, [](const Asker& one) { return !!one.done; });
+}
 
 struct KeptFile {
     std::string address;
@@ -109,10 +116,11 @@ void keep(const std::string& address, const std::string& file) {
         bytes -= keptFiles.front().file.size();
 }
 
-void answer(const std::string& address, const std::string& file) {
-    const auto answered = askers.extract(address);
+void answer(const std::string& address, const std::string& file, const std::shared_ptr<Askers>& askers) {
+    if (const auto latest = requests.find(address); latest != requests.end() && latest->second == askers)
+        requests.erase(latest);
     std::map<std::optional<int>, std::optional<Image>> pictures;
-    for (const Asker& asker : answered.mapped()) {
+    for (const Asker& asker : *askers) {
         const bool isNew = !pictures.contains(asker.maxSide);
         std::optional<Image>& picture = pictures[asker.maxSide];
         if (isNew && (picture = decode(file, asker.maxSide)))
@@ -125,17 +133,21 @@ void answer(const std::string& address, const std::string& file) {
 
 void downloadPicture(const std::string& address, Callback<const std::optional<Image>&> done,
                      std::optional<int> maxSide) {
-    std::vector<Asker>& waiting = askers[address];
-    waiting.push_back({std::move(done), maxSide});
-    if (waiting.size() > 1)
+    std::shared_ptr<Askers>& latest = requests[address];
+    // One that only closed screens wait for may hang on a connection that is dead by now.
+    const bool joins = latest && isAwaited(*latest);
+    if (!joins)
+        latest = std::make_shared<Askers>();
+    latest->push_back({std::move(done), maxSide});
+    if (joins)
         return;
     const auto kept = std::ranges::find(keptFiles, address, &KeptFile::address);
     if (kept != keptFiles.end())
-        post(appOwner().own([kept = *kept] { answer(kept.address, kept.file); }));
+        post(appOwner().own([kept = *kept, askers = latest] { answer(kept.address, kept.file, askers); }));
     else
         download(
-            address, [address](const std::string& file, bool) { answer(address, file); },
-            [&waiting] { return std::ranges::any_of(waiting, [](const Asker& one) { return !!one.done; }); });
+            address, [address, askers = latest](const std::string& file, bool) { answer(address, file, askers); },
+            [askers = latest] { return isAwaited(*askers); });
 }
 
 void downloadPhoto(const std::string& address, Callback<const DownloadedPicture&> done, int maxSide,

@@ -54,6 +54,21 @@ TEST_F(PictureDownload, OneRequestServesAllThatAskEachAtItsOwnSize) {
     EXPECT_EQ(requests("/badge.png"), 1U);
 }
 
+TEST_F(PictureDownload, NobodyJoinsARequestThatOnlyClosedScreensWaitFor) {
+    site.hold("/badge.png");
+    auto closed = std::make_unique<Owner>();
+    ask("/badge.png", *closed);
+    EXPECT_THAT(arrived(), ElementsAre());
+    Scheduler::getInstance().advance(29s);
+    closed.reset();
+    ask("/badge.png", *this);
+    settleNetwork();
+    Scheduler::getInstance().advance(2s);
+    EXPECT_THAT(arrived(), ElementsAre()) << "the end of the one that hung";
+    serve("/badge.png", 64);
+    EXPECT_THAT(arrived(), ElementsAre(64));
+}
+
 TEST_F(PictureDownload, KeepsNoFailure) {
     for (const char* failure : {"", "not a picture"}) {
         site.serve("/new.png", failure, *failure ? 200 : 404);
