@@ -82,6 +82,12 @@ void DominoInput::onRelease(PointerEvent& release) {
     const auto piece = release.touchId == dragTouch_ ? endDrag() : nullptr;
     if (!piece)
         return;
+    // The press has selected it, and the next click on the felt would play it.
+    if (release.cancelled) {
+        piece->setSelected(false);
+        setHelpInvisible();
+        return returnToSlot(*piece);
+    }
     const Point moved = piece->position() - piece->slot;
     if (std::abs(moved.x) <= TAP_REACH && std::abs(moved.y) <= TAP_REACH)
         returnToSlot(*piece, DominoRow::RAISE);

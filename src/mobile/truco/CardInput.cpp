@@ -124,9 +124,12 @@ void CardInput::endDrag() {
     }
 }
 
-void CardInput::onRelease() {
+void CardInput::onRelease(PointerEvent& release) {
     if (!cardDragged_)
         return;
+    // The press has selected it, and the next click on the felt would play it.
+    if (release.cancelled && cardDragged_->selected)
+        cardDragged_->onSelected();
     const bool dropped = canDrop(*cardDragged_);
     endDrag();
     if (!dropped || !onPlayCard())

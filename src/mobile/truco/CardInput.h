@@ -29,7 +29,7 @@ private:
 
     void onPress(PointerEvent& press);
     void followDrag();
-    void onRelease();
+    void onRelease(PointerEvent& release);
     void endDrag();
     bool canDrop(const Card& card) const;
 

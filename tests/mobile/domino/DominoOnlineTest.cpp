@@ -109,6 +109,20 @@ TEST_F(DominoOnline, TheServersPlayClosesTheHandAtOnce) {
     expectTidyPicture();
 }
 
+TEST_F(DominoOnline, ATileWhoseDragWasCancelledIsNotPlayedByTheNextClick) {
+    sitDown("DOMINO");
+    refresh({"46", "66", "16"}, "66", {"12", "34", "00"}, {"11"}, {"22"}, {"44"});
+    const Point end = dropPoint("12", RIGHT_SIDE);
+    stage.pointers().press(*touchPoint(piece("12")));
+    stage.pointers().move(end);
+    wait(0.1s);
+    stage.pointers().cancel();
+    drain();
+    EXPECT_EQ(piece("12").position(), piece("12").slot);
+    tapAt(end);
+    EXPECT_EQ(server.count("onPlay"), 0);
+}
+
 TEST_F(DominoOnline, ATurnNamedAgainLeavesTheTileInTheFinger) {
     sitDown("DOMINO");
     refresh({"46", "66", "16"}, "66", {"12", "34", "00"}, {"11"}, {"22"}, {"44"});

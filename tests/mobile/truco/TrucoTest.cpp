@@ -146,6 +146,19 @@ TEST_F(Truco, AnotherDeckDressesEveryCardAtOnce) {
     EXPECT_EQ(faces, 6) << "the hand, the vira and two on the felt";
 }
 
+TEST_F(Truco, ACardWhoseDragWasCancelledIsNotPlayedByTheNextClick) {
+    open();
+    deal();
+    stage.pointers().press(*touchPoint(mine(0)));
+    stage.pointers().move(game_->obj("playArea").stageBounds().center());
+    wait(0.1s);
+    stage.pointers().cancel();
+    wait(0.5s);
+    EXPECT_EQ(mine(0).position(), game_->hand.mark(0).position());
+    tapFelt();
+    EXPECT_EQ(server.count("trucoPlay"), 0);
+}
+
 TEST_F(Truco, ADealThatComesBeforeTheResultIsKept) {
     open();
     deal();

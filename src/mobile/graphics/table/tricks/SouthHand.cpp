@@ -96,6 +96,9 @@ void SouthHand::onRelease(PointerEvent& release) {
         return;
     checkDrag();
     const CardRef card = endDrag();
+    // The press has raised it, and the next click on the felt would play it.
+    if (release.cancelled)
+        card->setRaised(false);
     if (mayPlay() && isOverPlayArea(*card) && checkPlay(*card))
         send(*card, release.position);
     else

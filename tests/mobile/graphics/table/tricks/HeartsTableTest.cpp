@@ -154,6 +154,21 @@ TEST_F(HeartsTable, PlaysByDraggingOnlyWhatIsAllowed) {
     expectPlay("c11");
 }
 
+TEST_F(HeartsTable, ACardWhoseDragWasCancelledIsNotPlayedByTheNextClick) {
+    openAndDeal();
+    turn("SOUTH");
+    const Point slot = card("p02").position();
+    stage.pointers().press(*touchPoint(card("p02")));
+    stage.pointers().move(table().obj("playArea").stageBounds().center());
+    wait(0.1s);
+    stage.pointers().cancel();
+    wait(0.5s);
+    EXPECT_EQ(card("p02").position(), slot);
+    tapFelt();
+    EXPECT_EQ(server.count("onPlay"), 0);
+    expectPlay("p02");
+}
+
 TEST_F(HeartsTable, ATurnThatTheServerHasPlayedIsNobodys) {
     openAndDeal();
     call("setCurrentPlayer", "SOUTH");
