@@ -14,8 +14,12 @@ constexpr Seconds LONGEST_FLING = 1.2s;
 /// A fling goes no further than the finger would in this time; else every flick would run to the end of its list.
 constexpr Seconds FARTHEST_FLING = 0.4s;
 constexpr Seconds SETTLE_TIME = 0.1s;
-constexpr Seconds WHEEL_TIME = 0.3s;
 constexpr double FLING_ACCELERATION = 9;
+/// How much of the way that is left a list goes in a frame, so that notches in any succession move it evenly.
+constexpr double WHEEL_SHARE = 0.4;
+/// A touchpad's events are smaller than the notch of a mouse, and the list follows them at once.
+constexpr double TOUCHPAD_STEP = 30;
+constexpr double ARRIVAL_DISTANCE = 2;
 /// In units a second: nearly any sideways swipe turns the page.
 constexpr double PAGING_SPEED = 1;
 constexpr double MOVING_DISTANCE = 0.14;
@@ -157,15 +161,28 @@ void DragableObject::onWheel(PointerEvent& event) {
     if (event.delta.y == 0 || !enabled || options_.horizontal || contentHeight() < panelBounds.height)
         return;
     event.stopPropagation();
-    // A touchpad's events come so fast that glides begun anew would get nowhere, so each finishes the one before. That
-    // would be a leap if a fling were still in it, and a jerk between the notches of a mouse.
-    const Instant now = Scheduler::getInstance().now();
-    if (now - std::exchange(wheeledAt_, now) < Scheduler::FRAME)
-        wheelGlide_.finish();
     fling_.stop();
-    wheelGlide_ = glideTo(std::clamp(restingY() + event.delta.y, lowestY(), 0.0), WHEEL_TIME);
+    const double start = restingY();
+    if (!wheelGlide_.active()) {
+        stopTweens(*_container);
+        wheelGlide_ = tween(*_container, Scheduler::FRAME).repeat(Tween::FOREVER);
+        wheelGlide_.value(0, 0, own(&DragableObject::followWheel));
+    }
+    targetY_ = std::clamp(start + event.delta.y, lowestY(), 0.0);
+    if (std::max(std::abs(event.delta.y), std::abs(targetY_ - start)) <= TOUCHPAD_STEP)
+        _container->moveBy(0, targetY_ - start);
     checkScrolledAll(targetY_);
     options_.disableCallback();
+}
+
+void DragableObject::followWheel() {
+    // The list may have become shorter.
+    targetY_ = std::min(std::max(targetY_, lowestY()), 0.0);
+    const double left = (targetY_ - _container->y()) * (1 - WHEEL_SHARE);
+    const bool arrived = std::abs(left) < ARRIVAL_DISTANCE;
+    _container->setY(arrived ? targetY_ : targetY_ - left);
+    if (arrived)
+        wheelGlide_.stop();
 }
 
 double DragableObject::restingY() const {

@@ -64,6 +64,7 @@ private:
     void onMove(PointerEvent& event);
     void onRelease(PointerEvent& event);
     void onWheel(PointerEvent& event);
+    void followWheel();
     void turnPage(double velocity);
     void fling(double velocity);
     void springBack(Seconds duration);
@@ -84,7 +85,6 @@ private:
     double targetY_ = 0;
     Tween fling_;
     Tween wheelGlide_;
-    Instant wheeledAt_{};
     Owner gesture_;
 };
 

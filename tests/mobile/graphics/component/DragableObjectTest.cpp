@@ -148,5 +148,36 @@ TEST_F(DragableObjectTest, ANotchGlidesWhileATouchpadIsFollowedAtOnce) {
     EXPECT_NEAR(y(), flung + 5, 1) << "the fling stops under the fingers";
 }
 
+TEST_F(DragableObjectTest, AQuickTurnOfTheWheelMovesItEvenly) {
+    constexpr double NOTCH = 80;
+    for (const int notches : {20, 30, 40, 90}) {
+        build(100'000);
+        for (int notch = 0; notch < notches; ++notch) // no finger turns it evenly
+            after(Seconds((notch + notch % 3 * 0.3) / notches), own([this] {
+                      stage.pointers().wheel({100, 100}, {0, -NOTCH});
+                  }));
+        const double even = NOTCH * notches / Scheduler::FRAME_RATE;
+        for (int frame = 0; frame < Scheduler::FRAME_RATE; ++frame) {
+            const double before = y();
+            wait(Scheduler::FRAME);
+            if (frame >= 10) {
+                EXPECT_NEAR(before - y(), even, NOTCH / 3) << notches << " in a second, frame " << frame;
+            }
+        }
+        wait(0.5s);
+        EXPECT_EQ(y(), -NOTCH * notches);
+    }
+}
+
+TEST_F(DragableObjectTest, AListThatShrinksUnderTheWheelRestsAtItsEnd) {
+    build(3000);
+    stage.pointers().wheel({100, 100}, {0, -3000});
+    wait(0.1s);
+    list->_container->removeChildren();
+    list->_container->add<Box>(Rect{0, 0, 1000, 2000});
+    wait(1s);
+    EXPECT_EQ(y(), -1400);
+}
+
 } // namespace
 } // namespace kelmora::test
