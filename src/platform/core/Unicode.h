@@ -3,10 +3,13 @@
 #include <string>
 #include <string_view>
 
-/// Letter case of UTF-8 text, the same in every locale.
+/// UTF-8 text, the same in every locale.
 namespace kelmora::unicode {
 
 std::string toLower(std::string_view text);
 std::string toUpper(std::string_view text);
+
+/// At most `maxBytes` bytes, cut through no flag, family or letter with its accent.
+std::string truncate(std::string_view text, std::size_t maxBytes);
 
 } // namespace kelmora::unicode

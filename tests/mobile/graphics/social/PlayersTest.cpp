@@ -73,6 +73,10 @@ TEST_P(Players, theFriendListFollowsTheServer) {
     picture("friends");
     EXPECT_THAT(rows(), ElementsAre("bia", "Mariana", "caio", "JOANA"));
     EXPECT_TRUE(showing("friend_Mariana").text("lastMsg").text().starts_with("Vamos jogar"));
+    for (const std::string sign : {"🇧🇷", "👨\u200D👩\u200D👧", "e\u0301"}) {
+        server.call("MessageScreen.onPrivateMessage", "Mariana", "Ganhei do campeão lá na Bahia! " + sign, 1.7e12);
+        EXPECT_EQ(showing("friend_Mariana").text("lastMsg").text(), "Ganhei do campeão lá na Bahia! …");
+    }
 
     server.call("MessageScreen.onUserOffline", "bia");
     server.call("MessageScreen.onUserOnline", "stranger");

@@ -11,6 +11,7 @@
 #include "mobile/utils/CollectionUtils.h"
 #include "mobile/utils/QXStringUtils.h"
 #include "mobile/utils/ResourceBundle.h"
+#include "platform/core/Unicode.h"
 #include "platform/display/ScrollPane.h"
 
 namespace kelmora {
@@ -45,7 +46,7 @@ void arrangeLines(Clip& row) {
 
 void showLine(Clip& row, const std::string& text, const std::string& time) {
     constexpr std::size_t PREVIEW_LENGTH = 32;
-    const std::string start = QXStringUtils::left(text, PREVIEW_LENGTH);
+    const std::string start = unicode::truncate(text, QXStringUtils::left(text, PREVIEW_LENGTH).size());
     row.text("lastMsg").setText(QXStringUtils::replaceAll(start, "\n", " ") + (start == text ? "" : "…"));
     row.text("time").setText(time);
     arrangeLines(row);
