@@ -72,6 +72,10 @@ Options Options::parse(const std::vector<std::string>& arguments) {
             options.help = true;
         } else if (word == "--version") {
             options.version = true;
+        } else if (word == "-session") {
+            // So a desktop starts again what was open at the logout. Its id says nothing that the app needs.
+            if (next != arguments.end())
+                ++next;
         } else if (word == "--size" || word == "--dpi" || word == "--data-dir" || word == "--res" ||
                    word == "--param") {
             if (next == arguments.end())

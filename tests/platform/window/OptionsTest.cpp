@@ -14,6 +14,11 @@ TEST(Options, ReadsWhatAPhoneWouldSupply) {
     EXPECT_EQ(options.link, "kelmora://truco");
 }
 
+TEST(Options, AcceptsTheWordsWithWhichADesktopBringsItBack) {
+    const auto options = Options::parse({"-session", "2ad1a0b7e-6f61-4c_1798", "kelmora://truco"});
+    EXPECT_EQ(options.link, "kelmora://truco");
+}
+
 TEST(Options, RefusesWhatMakesNoSense) {
     const std::vector<std::vector<std::string>> lines = {
         {"--size"},   {"--size", "640"}, {"--size", "640x0"},        {"--size", "640x480x3"}, {"--dpi", "many"},
