@@ -81,7 +81,7 @@ void BoardPieces::switchTheme() {
     SoundMananger::playSound("PokerToqueSound");
     pieceColors_ = 1 - pieceColors_;
     applyColors();
-    Register::getInstance().setValue(COLOR_KEY, pieceColors_);
+    Register::getInstance().saveValueSoon(COLOR_KEY, pieceColors_);
 }
 
 void BoardPieces::applyColors() {

@@ -125,7 +125,7 @@ void TrilhaGameScreen::switchColors() {
     SoundMananger::playSound("PokerToqueSound");
     pieceColors_ = 1 - pieceColors_;
     applyColors();
-    Register::getInstance().setValue(COLOR_KEY, pieceColors_);
+    Register::getInstance().saveValueSoon(COLOR_KEY, pieceColors_);
 }
 
 void TrilhaGameScreen::applyColors() {

@@ -452,7 +452,8 @@ TEST_F(BackgammonTableTest, TheRingRunsOutOnTimeTheThemeIsKeptAndStrayCallsAreSk
     tap("botao_cor");
     EXPECT_EQ(top(13).currentLabel(), "bege_cima");
     EXPECT_EQ(pieces().borneOff(Side::North).at(0)->currentLabel(), "marrom_lado");
-    EXPECT_EQ(Register::getInstance().getValue("backgammon_color").toInt(), 1);
+    wait(1s);
+    EXPECT_EQ(Register().getValue("backgammon_color"), 1);
     leave();
 }
 

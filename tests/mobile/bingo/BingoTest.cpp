@@ -464,8 +464,9 @@ TEST_F(Bingo, ChatsAndTakesTheChosenVoiceInTheUsersLanguage) {
     tap("joke");
     shot("bingo-voice");
     tap("voiceSettings/save");
-    EXPECT_EQ(Register::getInstance().getValue("bingoGenderVoiceStatus"), "fem");
-    EXPECT_EQ(Register::getInstance().getValue("bingoJoke"), 18);
+    wait(1s);
+    EXPECT_EQ(Register().getValue("bingoGenderVoiceStatus"), "fem");
+    EXPECT_EQ(Register().getValue("bingoJoke"), 18);
     callBalls({20});
     EXPECT_THAT(heard(), Contains("bingo_fr_FR_20_fem_alt"));
 

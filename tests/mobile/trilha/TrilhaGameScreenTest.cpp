@@ -267,6 +267,8 @@ TEST_F(TrilhaTableTest, PlacesTheDraggedPieceAndKeepsTheColoursChosen) {
     EXPECT_EQ(south[8]->currentLabel(), "bege_cima");
     EXPECT_EQ(pieces().of(Side::North)[8]->currentLabel(), "marrom_lado");
     shot("trilha-brown");
+    wait(1s);
+    EXPECT_EQ(Register().getValue("trilha_color"), 1);
     leave();
     EXPECT_EQ(openOnline<TrilhaGameScreen>("TRILHA").obj("botao_cor").currentFrame(), 2);
     shot("trilha-waiting");

@@ -179,7 +179,7 @@ void LoginScreen::wire(Clip& layout) {
 }
 
 void LoginScreen::toggleKeepConnected() {
-    store().setValue("notKeepConnected", keepsConnected());
+    store().saveValueSoon("notKeepConnected", keepsConnected());
     background->child("rememberPass").gotoAndStop(keepsConnected() ? "on" : "off");
 }
 

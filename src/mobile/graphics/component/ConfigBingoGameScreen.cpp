@@ -45,9 +45,9 @@ BingoVoiceSettings BingoVoiceSettings::load() {
 
 void BingoVoiceSettings::store() const {
     Register& store = Register::getInstance();
-    store.setValue("bingoVoiceStatus", on);
-    store.setValue("bingoGenderVoiceStatus", voiceType());
-    store.setValue("bingoJokeStatus", jokeSuffix());
+    store.saveValueSoon("bingoVoiceStatus", on);
+    store.saveValueSoon("bingoGenderVoiceStatus", voiceType());
+    store.saveValueSoon("bingoJokeStatus", jokeSuffix());
 }
 
 void ConfigBingoGameScreen::setUp() {
@@ -68,7 +68,7 @@ void ConfigBingoGameScreen::save() {
     BingoVoiceSettings chosen;
     for (const Row& row : ROWS) {
         chosen.*row.setting = isOn(child(row.name));
-        Register::getInstance().setValue(row.key, chosen.*row.setting ? STORED_ON : STORED_OFF);
+        Register::getInstance().saveValueSoon(row.key, chosen.*row.setting ? STORED_ON : STORED_OFF);
     }
     saved.emit(chosen);
 }

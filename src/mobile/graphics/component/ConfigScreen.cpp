@@ -92,7 +92,7 @@ void ConfigScreen::wireSwitch(const std::string& name, const std::string& key, b
     lever.onTap(own([&lever, key, apply] {
         const bool on = lever.currentFrame() == OFF;
         lever.gotoAndStop(on ? ON : OFF);
-        Register::getInstance().setValue(key, !on);
+        Register::getInstance().saveValueSoon(key, !on);
         if (apply)
             apply(on);
     }));

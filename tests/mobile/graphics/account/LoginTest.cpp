@@ -124,6 +124,8 @@ TEST_F(LoginTest, WithoutKeepConnectedTheFormIsFilledInInstead) {
     tap("rememberPass");
     EXPECT_EQ(stored("notKeepConnected"), Value(false));
     EXPECT_EQ(showing("rememberPass").currentLabel(), "on");
+    wait(1s);
+    EXPECT_EQ(Register().getValue("notKeepConnected"), false);
     server.hold("login");
     tap("loginButton");
     EXPECT_EQ(firstTwo(server.last("login")), listOf("ana", "secret"));

@@ -69,6 +69,8 @@ TEST_F(ConfigScreenTest, TheSwitchesStoreWhatTheyShow) {
         tap(settings->child(name));
     EXPECT_EQ(motor.vibrations, std::vector{300ms});
     EXPECT_TRUE(stored("notificationsDisabled") && stored("notKeepConnected") && !stored("vibrationDisabled"));
+    wait(1s);
+    EXPECT_EQ(Register().getValue("notKeepConnected"), true) << "a desktop's session may end the app at any moment";
 }
 
 TEST_F(ConfigScreenTest, AChangeOfLanguageRetranslatesTheOpenScreensAndThoseBelow) {
