@@ -78,6 +78,8 @@ void DragableObject::onPress(PointerEvent& event) {
 void DragableObject::onMove(PointerEvent& event) {
     if (event.touchId != touchId_)
         return;
+    // Or the list would flutter between the two, if the wheel was turned under the finger.
+    wheelGlide_.stop();
     const Point moved = event.position - pressedAt_;
     if (moved.length() > PointerRouter::TAP_SLOP)
         Stage::getInstance().pointers().cancelTaps();

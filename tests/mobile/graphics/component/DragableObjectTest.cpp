@@ -169,6 +169,17 @@ TEST_F(DragableObjectTest, AQuickTurnOfTheWheelMovesItEvenly) {
     }
 }
 
+TEST_F(DragableObjectTest, AFingerThatMovesTakesTheListFromTheWheel) {
+    build(3000);
+    stage.pointers().press({100, 100});
+    stage.pointers().wheel({100, 100}, {0, -80});
+    for (double moved = 10; moved <= 200; moved += 10) {
+        stage.pointers().move({100, 100 + moved});
+        wait(Scheduler::FRAME);
+        EXPECT_EQ(y(), moved);
+    }
+}
+
 TEST_F(DragableObjectTest, AListThatShrinksUnderTheWheelRestsAtItsEnd) {
     build(3000);
     stage.pointers().wheel({100, 100}, {0, -3000});
