@@ -77,6 +77,10 @@ TEST_P(Players, theFriendListFollowsTheServer) {
         server.call("MessageScreen.onPrivateMessage", "Mariana", "Ganhei do campeão lá na Bahia! " + sign, 1.7e12);
         EXPECT_EQ(showing("friend_Mariana").text("lastMsg").text(), "Ganhei do campeão lá na Bahia! …");
     }
+    for (const std::string whole : {"", "\uFEFFoi", "Ganhei do campe\xE3o"}) {
+        server.call("MessageScreen.onPrivateMessage", "Mariana", whole, 1.7e12);
+        EXPECT_EQ(showing("friend_Mariana").text("lastMsg").text(), whole);
+    }
 
     server.call("MessageScreen.onUserOffline", "bia");
     server.call("MessageScreen.onUserOnline", "stranger");
