@@ -47,6 +47,8 @@ public:
                                        QStandardPaths::writableLocation(QStandardPaths::PicturesLocation),
                                        "JPEG, PNG (*.jpg *.JPG *.jpeg *.JPEG *.png *.PNG)");
         dialog->setFileMode(QFileDialog::ExistingFile);
+        // KDE's dialog would offer places that only its own programs can read, such as phones.
+        dialog->setSupportedSchemes({"file"});
         present(dialog, std::move(done), [dialog] { return read(dialog->selectedFiles().value(0)); });
     }
 

@@ -156,6 +156,7 @@ TEST_F(DesktopTest, TheGalleryHandsOverTheChosenFileOrNothing) {
         settle();
         auto& dialog = dynamic_cast<QFileDialog&>(*QApplication::activeModalWidget());
         EXPECT_TRUE(dialog.nameFilters().first().contains("*.JPG")) << "some systems tell the spellings apart";
+        EXPECT_EQ(dialog.supportedSchemes(), QStringList("file")) << "KDE offers what only its own programs can read";
         dialog.findChild<QLineEdit*>()->setText(QString::fromStdString(file.value_or("")));
         static_cast<QDialog&>(dialog).done(file ? QDialog::Accepted : QDialog::Rejected);
         settle();
