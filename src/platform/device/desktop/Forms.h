@@ -11,9 +11,10 @@
 // system, for which a test puts its own.
 namespace kelmora::desktop {
 
-using CallScreenSaver = std::function<QDBusPendingCall(const QString& method, const QVariantList& arguments)>;
-QDBusPendingCall callSystemScreenSaver(const QString& method, const QVariantList& arguments);
-void installApplication(CallScreenSaver callScreenSaver = callSystemScreenSaver);
+using CallService =
+    std::function<QDBusPendingCall(const QString& service, const QString& method, const QVariantList& arguments)>;
+QDBusPendingCall callSystemService(const QString& service, const QString& method, const QVariantList& arguments);
+void installApplication(CallService callService = callSystemService);
 
 void installSpeaker();
 

@@ -38,6 +38,24 @@ struct DesktopTest : WindowTest {
             settle();
         }
     }
+
+    /// A session with only one of the services that keep the screen lit. It notes what it is asked, with the number at
+    /// the end.
+    void startSession(const QString& present) {
+        desktop::installApplication([this, present, cookie = 6u](const QString& service, const QString& method,
+                                                                 const QVariantList& arguments) mutable {
+            const bool counts = arguments.last().typeId() == QMetaType::UInt;
+            asked += counts ? method + ' ' + arguments.last().toString() : method;
+            const auto call = QDBusMessage::createMethodCall(service, "/", {}, method);
+            if (service != present)
+                return QDBusPendingCall::fromError({QDBusError::ServiceUnknown, service});
+            return QDBusPendingCall::fromCompletedCall(method == "Inhibit" ? call.createReply(++cookie)
+                                                                           : call.createReply());
+        });
+        focus();
+    }
+
+    QStringList asked;
 };
 
 bool waitFor(const std::function<bool()>& condition) {
@@ -104,24 +122,31 @@ TEST_F(DesktopTest, OnlyMinimisingPutsTheAppInTheBackground) {
 }
 
 TEST_F(DesktopTest, TheScreenStaysLitWhileTheWindowIsOpenAndEachCookieIsGivenBack) {
-    QStringList heard;
-    desktop::installApplication([&, cookie = 6u](const QString& method, const QVariantList& arguments) mutable {
-        const bool release = method == "UnInhibit";
-        heard += release ? method + ' ' + arguments[0].toString() : method;
-        const auto call = QDBusMessage::createMethodCall({}, "/", {}, method);
-        return QDBusPendingCall::fromCompletedCall(release ? call.createReply() : call.createReply(++cookie));
-    });
-    focus();
+    startSession("org.freedesktop.ScreenSaver");
     for (int activation = 0; activation < 2; ++activation)
         Application::get().setKeepAwake(true);
     turn({Qt::WindowMinimized, Qt::WindowNoState});
-    EXPECT_EQ(heard, QStringList({"Inhibit", "UnInhibit 7", "Inhibit"}));
-    heard.clear();
+    EXPECT_EQ(asked, QStringList({"Inhibit", "UnInhibit 7", "Inhibit"}));
+    asked.clear();
     // The answers come from the loop, so after all three changes.
     for (const bool keep : {false, true, false})
         Application::get().setKeepAwake(keep);
     settle();
-    EXPECT_EQ(heard, QStringList({"Inhibit", "UnInhibit 8", "UnInhibit 9"}));
+    EXPECT_EQ(asked, QStringList({"Inhibit", "UnInhibit 8", "UnInhibit 9"}));
+}
+
+TEST_F(DesktopTest, WithoutAScreenSaverToAskTheSessionIsKeptFromIdling) {
+    startSession("org.gnome.SessionManager");
+    Application::get().setKeepAwake(true);
+    settle();
+    turn({Qt::WindowMinimized, Qt::WindowNoState});
+    EXPECT_EQ(asked, QStringList({"Inhibit", "Inhibit 8", "Uninhibit 7", "Inhibit", "Inhibit 8"}));
+    asked.clear();
+    // Nothing is asked of the second service for a hold that has ended before the first one's answer.
+    for (const bool keep : {false, true, false})
+        Application::get().setKeepAwake(keep);
+    settle();
+    EXPECT_EQ(asked, QStringList({"Inhibit", "Uninhibit 8"}));
 }
 
 TEST_F(DesktopTest, EverySoundIsHeardWholeAndEachSilenceIsLoggedOnce) {
