@@ -4,11 +4,13 @@
 #include "platform/device/Keychain.h"
 #include "platform/device/desktop/Forms.h"
 
+#include <QDBusError>
 #include <QEventLoop>
 #include <QThreadPool>
 
 #include <qt6keychain/keychain.h>
 
+#include <atomic>
 #include <future>
 
 namespace kelmora::desktop {
@@ -21,6 +23,10 @@ using Ask = std::function<KeychainAnswer(const KeychainRequest&)>;
 constexpr std::chrono::milliseconds PATIENCE{750};
 /// The last change may be the removal of a password, which is worth a longer wait.
 constexpr std::chrono::seconds PATIENCE_AT_EXIT{3};
+/// D-Bus waits 25 s for an answer. It reports a keychain that has died by the same error, but at once.
+constexpr std::chrono::seconds BUS_PATIENCE{20};
+/// Together they leave the user forty minutes for the keychain's question.
+constexpr int MOST_TRIES = 100;
 
 std::unique_ptr<QKeychain::Job> makeJob(const KeychainRequest& request) {
     const QString service = QString::fromStdString(request.service);
@@ -44,6 +50,7 @@ public:
         Application::get().exiting.connect(own([this] {
             if (lastChange_.valid())
                 lastChange_.wait_for(PATIENCE_AT_EXIT);
+            ended_ = true;
         }));
     }
 
@@ -68,7 +75,9 @@ private:
         const auto promise = std::make_shared<std::promise<KeychainAnswer>>();
         auto future = promise->get_future();
         worker_.start([this, request, promise] {
-            const KeychainAnswer answer = ask_(request);
+            KeychainAnswer answer = ask_(request);
+            for (int tries = 1; answer.unanswered && tries < MOST_TRIES && !ended_; ++tries)
+                answer = ask_(request);
             QMetaObject::invokeMethod(&appThread_, [=, this] { guarded([&] { take(request, answer); }); });
             promise->set_value(answer);
         });
@@ -88,6 +97,7 @@ private:
     QThreadPool worker_;
     std::future<KeychainAnswer> lastChange_;
     bool warned_ = false;
+    std::atomic<bool> ended_ = false;
 };
 
 } // namespace
@@ -96,6 +106,7 @@ KeychainAnswer askSystemKeychain(const KeychainRequest& request) {
     const auto job = makeJob(request);
     job->setAutoDelete(false);
     job->setKey(QString::fromStdString(request.key));
+    const auto start = std::chrono::steady_clock::now();
     QEventLoop loop;
     QObject::connect(job.get(), &QKeychain::Job::finished, &loop, &QEventLoop::quit);
     job->start();
@@ -104,7 +115,9 @@ KeychainAnswer askSystemKeychain(const KeychainRequest& request) {
     if (job->error() == QKeychain::EntryNotFound)
         return {};
     if (job->error() != QKeychain::NoError)
-        return {.error = job->errorString().toStdString()};
+        return {.error = job->errorString().toStdString(),
+                .unanswered = job->errorString().contains(QDBusError::errorString(QDBusError::NoReply)) &&
+                              std::chrono::steady_clock::now() - start > BUS_PATIENCE};
     const auto* read = qobject_cast<const QKeychain::ReadPasswordJob*>(job.get());
     return read ? KeychainAnswer{.secret = read->textData().toStdString()} : KeychainAnswer{};
 }
