@@ -4,7 +4,9 @@
 #include "platform/device/Keychain.h"
 #include "platform/device/desktop/Forms.h"
 
+#include <QDBusConnection>
 #include <QDBusError>
+#include <QDBusMessage>
 #include <QEventLoop>
 #include <QThreadPool>
 
@@ -12,6 +14,7 @@
 
 #include <atomic>
 #include <future>
+#include <mutex>
 
 namespace kelmora::desktop {
 namespace {
@@ -27,6 +30,16 @@ constexpr std::chrono::seconds PATIENCE_AT_EXIT{3};
 constexpr std::chrono::seconds BUS_PATIENCE{20};
 /// Together they leave the user forty minutes for the keychain's question.
 constexpr int MOST_TRIES = 100;
+
+/// QtKeychain gives KDE's wallet half a second to start, and else does without it until the app ends.
+void startWallet() {
+    const QString version = qEnvironmentVariable("KDE_SESSION_VERSION");
+    if (version.isEmpty())
+        return;
+    const QString name = "kwalletd" + version;
+    QDBusConnection::sessionBus().call(
+        QDBusMessage::createMethodCall("org.kde." + name, "/modules/" + name, "org.kde.KWallet", "networkWallet"));
+}
 
 std::unique_ptr<QKeychain::Job> makeJob(const KeychainRequest& request) {
     const QString service = QString::fromStdString(request.service);
@@ -103,6 +116,8 @@ private:
 } // namespace
 
 KeychainAnswer askSystemKeychain(const KeychainRequest& request) {
+    static std::once_flag started;
+    std::call_once(started, startWallet);
     const auto job = makeJob(request);
     job->setAutoDelete(false);
     job->setKey(QString::fromStdString(request.key));
