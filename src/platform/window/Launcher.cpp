@@ -99,7 +99,7 @@ private:
 };
 
 /// Everything is painted in software; probing for OpenGL would cost a tenth of a second and tens of megabytes.
-std::unique_ptr<QApplication> startQtWithoutOpenGl(char** argv) {
+std::unique_ptr<QApplication> startQtWithoutOpenGl(char* program, const std::string& session) {
     if (!qEnvironmentVariableIsSet("QT_XCB_GL_INTEGRATION"))
         qputenv("QT_XCB_GL_INTEGRATION", "none");
     // The web engine asks for a shared context even so. That Qt then cannot make one is no news.
@@ -109,8 +109,12 @@ std::unique_ptr<QApplication> startQtWithoutOpenGl(char** argv) {
         if (!text.contains(u"Cannot create platform OpenGL context"))
             print(type, context, text);
     });
-    static int argc = 1;
-    auto qt = std::make_unique<QApplication>(argc, argv);
+    // Qt signs in with the desktop's session manager. By another id that would go on waiting for the app.
+    static char option[] = "-session";
+    static std::string id = session;
+    static char* words[] = {program, option, id.data(), nullptr};
+    static int count = id.empty() ? 1 : 3;
+    auto qt = std::make_unique<QApplication>(count, words);
     qInstallMessageHandler(print);
     return qt;
 }
@@ -141,7 +145,7 @@ int openWindow(char** argv, const Options& options, const std::function<void()>&
     QByteArray activationToken = qgetenv("XDG_ACTIVATION_TOKEN");
     if (activationToken.isEmpty())
         activationToken = qgetenv("DESKTOP_STARTUP_ID");
-    const auto qt = startQtWithoutOpenGl(argv);
+    const auto qt = startQtWithoutOpenGl(argv[0], options.session);
     // On Wayland Qt looks for this one alone as the window opens. On X11 it has read the other.
     if (!activationToken.isEmpty() && QGuiApplication::platformName() != "xcb")
         qputenv("XDG_ACTIVATION_TOKEN", activationToken);

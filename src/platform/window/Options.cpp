@@ -41,6 +41,8 @@ void setOption(Options& options, const std::string& option, const std::string& v
         std::error_code error;
         require(std::filesystem::is_directory(value, error), option, "an existing folder", value);
         options.resourceDirectory = value;
+    } else if (option == "-session") {
+        options.session = value;
     } else {
         const auto equals = value.find('=');
         // The value is not repeated: it may be a token.
@@ -72,12 +74,8 @@ Options Options::parse(const std::vector<std::string>& arguments) {
             options.help = true;
         } else if (word == "--version") {
             options.version = true;
-        } else if (word == "-session") {
-            // So a desktop starts again what was open at the logout. Its id says nothing that the app needs.
-            if (next != arguments.end())
-                ++next;
         } else if (word == "--size" || word == "--dpi" || word == "--data-dir" || word == "--res" ||
-                   word == "--param") {
+                   word == "--param" || word == "-session") {
             if (next == arguments.end())
                 throw std::invalid_argument(word + " needs a value");
             setOption(options, word, *next++);

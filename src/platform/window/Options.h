@@ -18,6 +18,8 @@ struct Options {
     std::string resourceDirectory;
     std::map<std::string, std::string> parameters;
     std::string link;
+    /// Where a desktop starts again what was open at the logout: the id by which it waits for the app.
+    std::string session;
     bool help = false;
     bool version = false;
 

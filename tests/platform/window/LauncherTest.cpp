@@ -9,7 +9,7 @@
 
 #include <gmock/gmock.h>
 
-#include <QCoreApplication>
+#include <QGuiApplication>
 #include <QSocketNotifier>
 #include <QTest>
 #include <QTimer>
@@ -119,6 +119,16 @@ TEST(Launcher, GivesQtTheDesktopsTokenWhereItLooksOnWayland) {
         });
     };
     EXPECT_EXIT(run(), testing::ExitedWithCode(0), "leave to come forward");
+}
+
+TEST(Launcher, SignsInWithTheDesktopsSessionByTheIdItWaitsFor) {
+    const auto run = [] {
+        launch({"-session", "2ad1-06e8_1798_37"}, [] {
+            std::cerr << qApp->sessionId().toStdString() << ' ' << qApp->sessionKey().toStdString() << ' ';
+            Application::get().exit();
+        });
+    };
+    EXPECT_EXIT(run(), testing::ExitedWithCode(0), "2ad1-06e8 1798_37 saved");
 }
 
 TEST(Launcher, SaysWhyItCannotStart) {
