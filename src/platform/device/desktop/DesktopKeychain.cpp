@@ -5,16 +5,15 @@
 #include "platform/device/desktop/Forms.h"
 
 #include <QDBusConnection>
-#include <QDBusError>
 #include <QDBusMessage>
+#include <QDBusReply>
 #include <QEventLoop>
 #include <QThreadPool>
 
 #include <qt6keychain/keychain.h>
 
-#include <atomic>
 #include <future>
-#include <mutex>
+#include <limits>
 
 namespace kelmora::desktop {
 namespace {
@@ -26,19 +25,28 @@ using Ask = std::function<KeychainAnswer(const KeychainRequest&)>;
 constexpr std::chrono::milliseconds PATIENCE{750};
 /// The last change may be the removal of a password, which is worth a longer wait.
 constexpr std::chrono::seconds PATIENCE_AT_EXIT{3};
-/// D-Bus waits 25 s for an answer. It reports a keychain that has died by the same error, but at once.
-constexpr std::chrono::seconds BUS_PATIENCE{20};
-/// Together they leave the user forty minutes for the keychain's question.
-constexpr int MOST_TRIES = 100;
 
-/// QtKeychain gives KDE's wallet half a second to start, and else does without it until the app ends.
-void startWallet() {
+/// Opens KDE's wallet, which then answers QtKeychain at once. Without that, QtKeychain gives the wallet half a second
+/// to start and the user 25 s for its question, and asking again would bring the question to the front each time. False
+/// if the wallet stays shut.
+bool openWallet(const QString& service) {
     const QString version = qEnvironmentVariable("KDE_SESSION_VERSION");
-    if (version.isEmpty())
-        return;
-    const QString name = "kwalletd" + version;
-    QDBusConnection::sessionBus().call(
-        QDBusMessage::createMethodCall("org.kde." + name, "/modules/" + name, "org.kde.KWallet", "networkWallet"));
+    // The version can outlive KDE's session and turn up in the next one.
+    if (version.isEmpty() || qEnvironmentVariable("XDG_CURRENT_DESKTOP") != "KDE")
+        return true;
+    const auto call = [daemon = "kwalletd" + version](const QString& method, const QVariantList& arguments, int limit) {
+        auto message =
+            QDBusMessage::createMethodCall("org.kde." + daemon, "/modules/" + daemon, "org.kde.KWallet", method);
+        message.setArguments(arguments);
+        return QDBusConnection::sessionBus().call(message, QDBus::Block, limit);
+    };
+    // QtKeychain too decides only once whether there is a wallet. Never destroyed: a request can outlast the app.
+    static const auto* const wallet = new QDBusReply<QString>(call("networkWallet", {}, -1));
+    if (!wallet->isValid())
+        return true;
+    constexpr int NO_LIMIT = std::numeric_limits<int>::max();
+    const QDBusReply<int> handle = call("open", {wallet->value(), qlonglong{0}, service}, NO_LIMIT);
+    return handle.isValid() && handle.value() >= 0;
 }
 
 std::unique_ptr<QKeychain::Job> makeJob(const KeychainRequest& request) {
@@ -63,7 +71,6 @@ public:
         Application::get().exiting.connect(own([this] {
             if (lastChange_.valid())
                 lastChange_.wait_for(PATIENCE_AT_EXIT);
-            ended_ = true;
         }));
     }
 
@@ -88,9 +95,7 @@ private:
         const auto promise = std::make_shared<std::promise<KeychainAnswer>>();
         auto future = promise->get_future();
         worker_.start([this, request, promise] {
-            KeychainAnswer answer = ask_(request);
-            for (int tries = 1; answer.unanswered && tries < MOST_TRIES && !ended_; ++tries)
-                answer = ask_(request);
+            const KeychainAnswer answer = ask_(request);
             QMetaObject::invokeMethod(&appThread_, [=, this] { guarded([&] { take(request, answer); }); });
             promise->set_value(answer);
         });
@@ -110,18 +115,16 @@ private:
     QThreadPool worker_;
     std::future<KeychainAnswer> lastChange_;
     bool warned_ = false;
-    std::atomic<bool> ended_ = false;
 };
 
 } // namespace
 
 KeychainAnswer askSystemKeychain(const KeychainRequest& request) {
-    static std::once_flag started;
-    std::call_once(started, startWallet);
+    if (!openWallet(QString::fromStdString(request.service)))
+        return {.error = "KDE Wallet stays shut"};
     const auto job = makeJob(request);
     job->setAutoDelete(false);
     job->setKey(QString::fromStdString(request.key));
-    const auto start = std::chrono::steady_clock::now();
     QEventLoop loop;
     QObject::connect(job.get(), &QKeychain::Job::finished, &loop, &QEventLoop::quit);
     job->start();
@@ -130,9 +133,7 @@ KeychainAnswer askSystemKeychain(const KeychainRequest& request) {
     if (job->error() == QKeychain::EntryNotFound)
         return {};
     if (job->error() != QKeychain::NoError)
-        return {.error = job->errorString().toStdString(),
-                .unanswered = job->errorString().contains(QDBusError::errorString(QDBusError::NoReply)) &&
-                              std::chrono::steady_clock::now() - start > BUS_PATIENCE};
+        return {.error = job->errorString().toStdString()};
     const auto* read = qobject_cast<const QKeychain::ReadPasswordJob*>(job.get());
     return read ? KeychainAnswer{.secret = read->textData().toStdString()} : KeychainAnswer{};
 }

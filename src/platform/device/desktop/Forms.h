@@ -30,8 +30,6 @@ struct KeychainRequest {
 struct KeychainAnswer {
     std::optional<std::string> secret;
     std::optional<std::string> error;
-    /// The wait for the keychain was cut short, while the user may still be at its question.
-    bool unanswered = false;
 };
 
 /// Blocks for as long as the keychain takes, so it is called on another thread than the app's.

@@ -23,8 +23,6 @@ struct DesktopKeychainTest : testing::Test, Owner {
         installKeychain([this, unlocked = prompt.get_future().share()](const KeychainRequest& request) {
             unlocked.wait();
             entries.push_back(request.service);
-            if (unanswered-- > 0)
-                return KeychainAnswer{.error = "no reply", .unanswered = true};
             if (refusals-- > 0)
                 return KeychainAnswer{.error = "the prompt was dismissed"};
             if (request.key == "password" && request.action != Action::Read)
@@ -47,7 +45,6 @@ struct DesktopKeychainTest : testing::Test, Owner {
     std::promise<void> prompt;
     std::vector<std::string> entries; ///< asked for, in order
     Keychain::Secret stored = "hunter2";
-    int unanswered = 0;
     int refusals = 0;
     int lateAnswers = 0;
 };
@@ -57,24 +54,6 @@ TEST_F(DesktopKeychainTest, APasswordBehindAnUnlockPromptComesLate) {
     unlockAndFinish();
     EXPECT_EQ(lateAnswers, 1);
     EXPECT_EQ(Keychain::get().read("password"), "hunter2");
-}
-
-TEST_F(DesktopKeychainTest, AnUnansweredQuestionIsWaitedForAgainButNotForEver) {
-    unanswered = 150; // too many for one request, not for two
-    Keychain::get().read("password");
-    Keychain::get().write("password", "changed");
-    unlockAndFinish();
-    EXPECT_TRUE(test::wasLogged("No keychain (no reply)"));
-    EXPECT_EQ(stored, "changed");
-}
-
-TEST_F(DesktopKeychainTest, AnUnansweredQuestionIsLeftWhenTheAppHasEnded) {
-    unanswered = 2;
-    Keychain::get().read("password");
-    Application::get().exiting.emit();
-    unlockAndFinish();
-    EXPECT_EQ(entries.size(), 2u); // the read and the last change, once each
-    EXPECT_TRUE(test::wasLogged("No keychain (no reply)"));
 }
 
 TEST_F(DesktopKeychainTest, ANewPasswordIsKnownAtOnceAndStoredBeforeTheAppEnds) {
