@@ -23,6 +23,9 @@ namespace {
 /// The desktop tells of the restored size before or after the state.
 constexpr Seconds RESTORING_TIME = 0.1s;
 
+/// By then a desktop that follows an activation has brought the window back.
+constexpr Seconds ACTIVATION_TIME = 0.5s;
+
 /// Stage units for one notch of the wheel, which Qt reports as 120.
 constexpr double WHEEL_STEP = 80.0 / 120;
 
@@ -138,15 +141,24 @@ void StageWindow::comeForward(const QByteArray& activationToken) {
     // before anything brings it back: a desktop that is still at that would take the hiding for the last word.
     const QWindow* handle = windowHandle();
     const bool away = handle && !handle->isExposed();
-    if (away)
+    // On Wayland it loses its place and its normal size by that, so the desktop may first bring it back as it was.
+    const bool anew = away && QGuiApplication::platformName() == "xcb";
+    if (anew)
         hide();
     setWindowState(windowState() & ~Qt::WindowMinimized);
-    if (away)
+    if (anew)
         show();
     raise();
     if (!activationToken.isEmpty())
         qputenv("XDG_ACTIVATION_TOKEN", activationToken); // where Qt looks for it
     activateWindow();
+    if (away && !anew)
+        activation_.startOnce(ACTIVATION_TIME, own([this, handle] {
+                                  if (handle->isExposed())
+                                      return;
+                                  hide();
+                                  show();
+                              }));
 }
 
 void StageWindow::followStage() {

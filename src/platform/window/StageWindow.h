@@ -4,6 +4,7 @@
 
 #include "platform/core/Owner.h"
 #include "platform/display/PointerRouter.h"
+#include "platform/time/Timer.h"
 
 #include <QWidget>
 
@@ -60,6 +61,7 @@ private:
     QSize openedSize_;
     bool turnedWhileFull_ = false;
     bool touched_ = false; ///< by the present fingers, and not a widget or popup above it
+    Timer activation_;
 
     /// The window's pixels. Qt's own buffer is not painted into directly, as pictures must land on whole pixels.
     QImage canvas_;

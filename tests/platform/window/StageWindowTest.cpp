@@ -95,6 +95,30 @@ TEST_F(StageWindowTest, TurnedWhileItFilledTheScreenItFitsOnceRestored) {
     }
 }
 
+TEST_F(StageWindowTest, TheDesktopMayBringItBackBeforeItIsShownAnew) {
+    struct : QObject {
+        int hidings = 0;
+        bool eventFilter(QObject*, QEvent* event) override {
+            hidings += event->type() == QEvent::Hide;
+            return false;
+        }
+    } watch;
+    for (const bool broughtBack : {true, false}) {
+        window.hide(); // stands for what the desktop does not show
+        settle();
+        window.comeForward({});
+        wait(0.3s);
+        EXPECT_FALSE(window.isVisible());
+        if (broughtBack)
+            window.show();
+        window.installEventFilter(&watch);
+        wait(1s);
+        EXPECT_TRUE(window.isVisible());
+        EXPECT_EQ(watch.hidings, 0);
+        window.removeEventFilter(&watch);
+    }
+}
+
 TEST_F(StageWindowTest, ACancelledTouchTapsNothingNowOrLater) {
     finger().press(0, at({250, 250}));
     cancelTouches();
