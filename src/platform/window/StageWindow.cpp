@@ -23,8 +23,8 @@ namespace {
 /// The desktop tells of the restored size before or after the state.
 constexpr Seconds RESTORING_TIME = 0.1s;
 
-/// By then a desktop that follows an activation has brought the window back.
-constexpr Seconds ACTIVATION_TIME = 0.5s;
+/// By then a desktop has opened a window, or brought it back if it ever will.
+constexpr Seconds APPEARING_TIME = 0.5s;
 
 /// Stage units for one notch of the wheel, which Qt reports as 120.
 constexpr double WHEEL_STEP = 80.0 / 120;
@@ -141,7 +141,7 @@ void StageWindow::comeForward(const QByteArray& activationToken) {
     // before anything brings it back: a desktop that is still at that would take the hiding for the last word.
     const QWindow* handle = windowHandle();
     const bool away = handle && !handle->isExposed();
-    // On Wayland it loses its place and its normal size by that, so the desktop may first bring it back as it was.
+    // On Wayland that costs it its place and its normal size, so there the desktop may first bring it back by itself.
     const bool anew = away && QGuiApplication::platformName() == "xcb";
     if (anew)
         hide();
@@ -153,12 +153,22 @@ void StageWindow::comeForward(const QByteArray& activationToken) {
         qputenv("XDG_ACTIVATION_TOKEN", activationToken); // where Qt looks for it
     activateWindow();
     if (away && !anew)
-        activation_.startOnce(ACTIVATION_TIME, own([this, handle] {
-                                  if (handle->isExposed())
-                                      return;
-                                  hide();
-                                  show();
-                              }));
+        activation_.startOnce(APPEARING_TIME, own(&StageWindow::showAnew));
+}
+
+void StageWindow::showAnew() {
+    if (windowHandle()->isExposed())
+        return;
+    const Qt::WindowStates states = windowState();
+    const QSize normal = normalGeometry().size();
+    hide();
+    if (fillsScreen()) {
+        // Opened at full size it would have no other, and GNOME would restore it to a place mostly off the screen.
+        setWindowState(Qt::WindowNoState);
+        resize(normal);
+        after(APPEARING_TIME, own([this, states] { setWindowState(states); }));
+    }
+    show();
 }
 
 void StageWindow::followStage() {

@@ -103,6 +103,7 @@ TEST_F(StageWindowTest, TheDesktopMayBringItBackBeforeItIsShownAnew) {
             return false;
         }
     } watch;
+    window.showMaximized();
     for (const bool broughtBack : {true, false}) {
         window.hide(); // stands for what the desktop does not show
         settle();
@@ -112,11 +113,17 @@ TEST_F(StageWindowTest, TheDesktopMayBringItBackBeforeItIsShownAnew) {
         if (broughtBack)
             window.show();
         window.installEventFilter(&watch);
-        wait(1s);
+        wait(0.4s);
         EXPECT_TRUE(window.isVisible());
+        EXPECT_EQ(window.isMaximized(), broughtBack) << "it opens at its normal size, to have one";
+        wait(1s);
+        EXPECT_TRUE(window.isMaximized());
         EXPECT_EQ(watch.hidings, 0);
         window.removeEventFilter(&watch);
     }
+    window.showNormal();
+    settle();
+    EXPECT_EQ(window.size(), QSize(500, 300));
 }
 
 TEST_F(StageWindowTest, ACancelledTouchTapsNothingNowOrLater) {
