@@ -140,9 +140,8 @@ void StageWindow::comeForward(const QByteArray& activationToken) {
     // On another workspace it would only ask for attention there. Shown anew, it comes to the present one. It is hidden
     // before anything brings it back: a desktop that is still at that would take the hiding for the last word.
     const QWindow* handle = windowHandle();
-    const bool away = handle && !handle->isExposed();
-    // On Wayland that costs it its place and its normal size, so there the desktop may first bring it back by itself.
-    const bool anew = away && QGuiApplication::platformName() == "xcb";
+    const bool onX11 = QGuiApplication::platformName() == "xcb";
+    const bool anew = onX11 && handle && !handle->isExposed();
     if (anew)
         hide();
     setWindowState(windowState() & ~Qt::WindowMinimized);
@@ -152,12 +151,17 @@ void StageWindow::comeForward(const QByteArray& activationToken) {
     if (!activationToken.isEmpty())
         qputenv("XDG_ACTIVATION_TOKEN", activationToken); // where Qt looks for it
     activateWindow();
-    if (away && !anew)
+    if (handle && !onX11) {
+        // Shown anew, it loses its place and its normal size on Wayland, so there the desktop may first bring it back
+        // by itself. Whether it did is known only of a window that has something to paint.
+        update();
         activation_.startOnce(APPEARING_TIME, own(&StageWindow::showAnew));
+    }
 }
 
 void StageWindow::showAnew() {
-    if (windowHandle()->isExposed())
+    // An open dialog would be left behind, below the window that it blocks.
+    if (windowHandle()->isExposed() || QApplication::activeModalWidget())
         return;
     const Qt::WindowStates states = windowState();
     const QSize normal = normalGeometry().size();

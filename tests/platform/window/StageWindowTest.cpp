@@ -4,6 +4,8 @@
 #include "support/platform/WindowTest.h"
 
 #include <QClipboard>
+#include <QDialog>
+#include <QTimer>
 #include <QWindow>
 
 namespace kelmora::test {
@@ -124,6 +126,33 @@ TEST_F(StageWindowTest, TheDesktopMayBringItBackBeforeItIsShownAnew) {
     window.showNormal();
     settle();
     EXPECT_EQ(window.size(), QSize(500, 300));
+}
+
+TEST_F(StageWindowTest, AStillWindowIsShownAnewTooButNotUnderItsDialog) {
+    struct : QObject {
+        /// Wayland tells that a window is out of sight only once it has painted.
+        bool eventFilter(QObject* window, QEvent* event) override {
+            if (event->type() == QEvent::Paint) {
+                window->removeEventFilter(this);
+                QTimer::singleShot(0, static_cast<QWidget*>(window), &QWidget::hide);
+            }
+            return false;
+        }
+    } wayland;
+    QDialog dialog(&window);
+    dialog.open();
+    settle();
+    for (const bool blocked : {true, false}) {
+        window.installEventFilter(&wayland);
+        window.comeForward({});
+        wait(0.3s);
+        EXPECT_FALSE(window.isVisible());
+        wait(0.4s);
+        EXPECT_EQ(window.isVisible(), !blocked);
+        dialog.close();
+        window.show();
+        settle();
+    }
 }
 
 TEST_F(StageWindowTest, ACancelledTouchTapsNothingNowOrLater) {
