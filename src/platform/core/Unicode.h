@@ -9,7 +9,7 @@ namespace kelmora::unicode {
 std::string toLower(std::string_view text);
 std::string toUpper(std::string_view text);
 
-/// At most `maxBytes` bytes, cut through no flag, family or letter with its accent.
+/// Cut at `maxBytes`, which lies between two characters, or before the flag, family or accented letter that is there.
 std::string truncate(std::string_view text, std::size_t maxBytes);
 
 } // namespace kelmora::unicode
