@@ -13,16 +13,14 @@ std::string toUpper(std::string_view text) {
     return QString::fromUtf8(text).toUpper().toStdString();
 }
 
-std::string truncate(std::string_view text, std::size_t maxBytes) {
-    // Qt drops a byte order mark, replaces what is no UTF-8, and finds no boundary in an empty text.
-    if (text.size() <= maxBytes)
-        return std::string(text);
+std::string firstSigns(std::string_view text, int count) {
     const QString whole = QString::fromUtf8(text);
     QTextBoundaryFinder finder(QTextBoundaryFinder::Grapheme, whole);
-    finder.setPosition(QString::fromUtf8(text.substr(0, maxBytes)).size());
-    if (!finder.isAtBoundary())
-        finder.toPreviousBoundary();
-    return whole.first(finder.position()).toStdString();
+    qsizetype end = 0;
+    while (count-- > 0 && end < whole.size())
+        end = finder.toNextBoundary();
+    // Qt has dropped a byte order mark and replaced what is no UTF-8.
+    return end == whole.size() ? std::string(text) : whole.first(end).toStdString();
 }
 
 } // namespace kelmora::unicode

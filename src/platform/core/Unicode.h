@@ -9,7 +9,7 @@ namespace kelmora::unicode {
 std::string toLower(std::string_view text);
 std::string toUpper(std::string_view text);
 
-/// Cut at `maxBytes`, which lies between two characters, or before the flag, family or accented letter that is there.
-std::string truncate(std::string_view text, std::size_t maxBytes);
+/// The first `count` signs. A flag, a family or a letter with its accent is one, of however many characters.
+std::string firstSigns(std::string_view text, int count);
 
 } // namespace kelmora::unicode

@@ -73,13 +73,25 @@ TEST_P(Players, theFriendListFollowsTheServer) {
     picture("friends");
     EXPECT_THAT(rows(), ElementsAre("bia", "Mariana", "caio", "JOANA"));
     EXPECT_TRUE(showing("friend_Mariana").text("lastMsg").text().starts_with("Vamos jogar"));
-    for (const std::string sign : {"🇧🇷", "👨\u200D👩\u200D👧", "e\u0301"}) {
-        server.call("MessageScreen.onPrivateMessage", "Mariana", "Ganhei do campeão lá na Bahia! " + sign, 1.7e12);
-        EXPECT_EQ(showing("friend_Mariana").text("lastMsg").text(), "Ganhei do campeão lá na Bahia! …");
-    }
-    for (const std::string whole : {"", "\uFEFFoi", "Ganhei do campe\xE3o"}) {
-        server.call("MessageScreen.onPrivateMessage", "Mariana", whole, 1.7e12);
-        EXPECT_EQ(showing("friend_Mariana").text("lastMsg").text(), whole);
+    const std::string start = "Ganhei do campeão lá na Bahia! ";
+    const std::string family = "👨\u200D👩\u200D👧\u200D👦";
+    const std::string families = family + family + family + family + family;
+    std::string accents = "e";
+    while (accents.size() < 5000)
+        accents += "\u0301";
+    const std::pair<std::string, std::string> messages[] = {
+        {start + "🇧🇷🇧🇷", start + "🇧🇷…"},
+        {start + families, start + family + "…"},
+        {start + "e\u0301!", start + "e\u0301…"},
+        {accents, accents.substr(0, 639) + "…"},
+        {families, families},
+        {"\uFEFFoi", "\uFEFFoi"},
+        {"Ganhei do campe\xE3o", "Ganhei do campe\xE3o"},
+        {"", ""},
+    };
+    for (const auto& [sent, shown] : messages) {
+        server.call("MessageScreen.onPrivateMessage", "Mariana", sent, 1.7e12);
+        EXPECT_EQ(showing("friend_Mariana").text("lastMsg").text(), shown);
     }
 
     server.call("MessageScreen.onUserOffline", "bia");

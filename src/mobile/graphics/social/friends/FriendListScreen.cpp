@@ -45,8 +45,11 @@ void arrangeLines(Clip& row) {
 }
 
 void showLine(Clip& row, const std::string& text, const std::string& time) {
-    constexpr std::size_t PREVIEW_LENGTH = 32;
-    const std::string start = unicode::truncate(text, QXStringUtils::left(text, PREVIEW_LENGTH).size());
+    constexpr int PREVIEW_LENGTH = 32;
+    // The longest emoji; only a flood of accents on one letter is longer.
+    constexpr int MAX_SIGN_LENGTH = 10;
+    const std::string start =
+        unicode::firstSigns(QXStringUtils::left(text, PREVIEW_LENGTH * MAX_SIGN_LENGTH), PREVIEW_LENGTH);
     row.text("lastMsg").setText(QXStringUtils::replaceAll(start, "\n", " ") + (start == text ? "" : "…"));
     row.text("time").setText(time);
     arrangeLines(row);
