@@ -85,6 +85,7 @@ TEST_P(Players, theFriendListFollowsTheServer) {
         {start + "e\u0301!", start + "e\u0301…"},
         {accents, accents.substr(0, 639) + "…"},
         {families, families},
+        {"ಠ_ಠ😂😂😂😂😂😂😂😂😂😂😂😂😂😂😂😂😂😂😂😂", "ಠ_ಠ😂😂😂😂😂😂😂😂😂😂😂😂😂😂😂😂😂😂😂😂"},
         {"\uFEFFoi", "\uFEFFoi"},
         {"Ganhei do campe\xE3o", "Ganhei do campe\xE3o"},
         {"", ""},

@@ -46,7 +46,7 @@ void arrangeLines(Clip& row) {
 
 void showLine(Clip& row, const std::string& text, const std::string& time) {
     constexpr int PREVIEW_LENGTH = 32;
-    // The longest emoji; only a flood of accents on one letter is longer.
+    // That of the longest emoji; it bounds a flood of accents on one letter.
     constexpr int MAX_SIGN_LENGTH = 10;
     const std::string start =
         unicode::firstSigns(QXStringUtils::left(text, PREVIEW_LENGTH * MAX_SIGN_LENGTH), PREVIEW_LENGTH);
