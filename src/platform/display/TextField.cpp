@@ -20,11 +20,19 @@ int utf16Length(const std::string& text) {
     return static_cast<int>(QString::fromStdString(text).size());
 }
 
+/// Behind some scripts Qt 6.4 also finds a place for the caret within an emoji's one character.
+bool splitsCharacter(const QString& text, qsizetype place) {
+    return place >= 0 && place < text.size() && text[place].isLowSurrogate();
+}
+
 /// The next place for the caret: never inside a flag, a family or a letter with its accent.
 int nextPlace(const QString& text, int from, bool back) {
     QTextBoundaryFinder finder(QTextBoundaryFinder::Grapheme, text);
     finder.setPosition(from);
-    const auto place = back ? finder.toPreviousBoundary() : finder.toNextBoundary();
+    qsizetype place = 0;
+    do
+        place = back ? finder.toPreviousBoundary() : finder.toNextBoundary();
+    while (splitsCharacter(text, place));
     return place < 0 ? from : static_cast<int>(place);
 }
 
@@ -244,9 +252,13 @@ void TextField::selectAll() {
 
 void TextField::selectRange(int anchorIndex, int activeIndex) {
     setPreedit({});
-    const int length = utf16Length(text_);
-    cursor_ = std::clamp(activeIndex, 0, length);
-    anchor_ = std::clamp(anchorIndex, 0, length);
+    const QString text = QString::fromStdString(text_);
+    const auto placeAt = [&text](int index) {
+        const int place = std::clamp(index, 0, static_cast<int>(text.size()));
+        return splitsCharacter(text, place) ? place - 1 : place;
+    };
+    cursor_ = placeAt(activeIndex);
+    anchor_ = placeAt(anchorIndex);
     if (anchor_ == cursor_)
         anchor_.reset();
     wheeled_ = false;

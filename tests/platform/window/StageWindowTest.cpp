@@ -375,18 +375,22 @@ TEST_F(EditingTest, ShiftSelectsAndTheClipboardTakesTheSelection) {
 }
 
 TEST_F(EditingTest, AKeyOrAClickTakesWhatIsSeenAsOneSignWhole) {
-    for (const QString sign :
-         {"🙂", "🇧🇷", "👨‍👩‍👧‍👦", "👍🏽", "❤️", "🏳️‍🌈", "1️⃣", "e\u0301"}) {
+    const std::pair<const char*, QString> cases[] = {
+        {"a", "🙂"},     {"a", "🇧🇷"},      {"a", "👨‍👩‍👧‍👦"},
+        {"a", "👍🏽"}, {"a", "❤️"},  {"a", "🏳️‍🌈"},
+        {"a", "1️⃣"},  {"a", "e\u0301"}, {"ಠ", "😂"}};
+    for (const auto& [before, sign] : cases) {
+        const std::string others = before + std::string("b");
         const int end = 1 + static_cast<int>(sign.size());
         const auto press = [&](std::initializer_list<QKeyCombination> keys) {
-            field.setText(("a" + sign + "b").toStdString());
+            field.setText(before + sign.toStdString() + "b");
             for (const QKeyCombination combination : keys)
                 key(combination);
             return field.text();
         };
         SCOPED_TRACE(sign.toStdString());
-        EXPECT_EQ(press({Qt::Key_End, Qt::Key_Left, Qt::Key_Backspace}), "ab");
-        EXPECT_EQ(press({Qt::Key_Home, Qt::Key_Right, Qt::Key_Delete}), "ab");
+        EXPECT_EQ(press({Qt::Key_End, Qt::Key_Left, Qt::Key_Backspace}), others);
+        EXPECT_EQ(press({Qt::Key_Home, Qt::Key_Right, Qt::Key_Delete}), others);
         press({Qt::Key_End, Qt::Key_Left, Qt::Key_Left});
         EXPECT_EQ(field.selectionActiveIndex(), 1);
         press({Qt::Key_Home, Qt::Key_Right, Qt::SHIFT | Qt::Key_Right});
@@ -400,10 +404,10 @@ TEST_F(EditingTest, AKeyOrAClickTakesWhatIsSeenAsOneSignWhole) {
         }
 
         field.setMaxChars(end);
-        field.setText("ab");
+        field.setText(others);
         key(Qt::Key_End);
         stage.typeText(sign.toStdString());
-        EXPECT_EQ(field.text(), "ab") << "nor does a part of it fill the last room";
+        EXPECT_EQ(field.text(), others) << "nor does a part of it fill the last room";
         field.setMaxChars(0);
     }
 }
