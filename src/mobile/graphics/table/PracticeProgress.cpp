@@ -99,7 +99,7 @@ void postponeInvitation() {
 }
 
 void stopInvitations() {
-    store().setValue(NO_INVITATIONS, 1);
+    store().saveValueSoon(NO_INVITATIONS, 1);
 }
 
 } // namespace kelmora::PracticeProgress

@@ -278,7 +278,11 @@ TEST_F(TableEnd, InvitesAFrequentWinnerToPlayForCoins) {
     shot("table-pro-invitation");
     tap("invitation/checkArea");
     tap("invitation/cancel");
-    EXPECT_EQ(listOf(stored("timePlayWithBot"), stored("timeToShowOverlay"), stored("notShowAgain")), listOf(0, 4, 1));
+    wait(1s);
+    const Register saved;
+    EXPECT_EQ(
+        listOf(saved.getValue("timePlayWithBot"), saved.getValue("timeToShowOverlay"), saved.getValue("notShowAgain")),
+        listOf(0, 4, 1));
     EXPECT_FALSE(findShowing("invitation"));
     EXPECT_TRUE(findShowing("levelDialog"));
 }
