@@ -17,8 +17,11 @@ constexpr Seconds SETTLE_TIME = 0.1s;
 constexpr double FLING_ACCELERATION = 9;
 /// How much of the way that is left a list goes in a frame, so that notches in any succession move it evenly.
 constexpr double WHEEL_SHARE = 0.4;
-/// A touchpad's events are smaller than the notch of a mouse, and the list follows them at once.
-constexpr double TOUCHPAD_STEP = 30;
+/// A mouse turns its wheel by whole notches. A touchpad's events have any size, at times also that of a notch, and the
+/// list follows them at once.
+constexpr double NOTCH = 80;
+/// Between two events of one swipe it is shorter.
+constexpr Instant TOUCHPAD_PAUSE = 100ms;
 constexpr double ARRIVAL_DISTANCE = 2;
 /// In units a second: nearly any sideways swipe turns the page.
 constexpr double PAGING_SPEED = 1;
@@ -171,8 +174,13 @@ void DragableObject::onWheel(PointerEvent& event) {
         wheelGlide_.value(0, 0, own(&DragableObject::followWheel));
     }
     targetY_ = std::clamp(start + event.delta.y, lowestY(), 0.0);
-    if (std::max(std::abs(event.delta.y), std::abs(targetY_ - start)) <= TOUCHPAD_STEP)
-        _container->moveBy(0, targetY_ - start);
+    const Instant now = Scheduler::getInstance().now();
+    if (std::remainder(event.delta.y, NOTCH) != 0 || now < swipeEnd_) {
+        swipeEnd_ = now + TOUCHPAD_PAUSE;
+        // A glide the other way may not have come as far from the list's end.
+        const double y = _container->y();
+        _container->setY(std::clamp(y + event.delta.y, std::min(y, lowestY()), std::max(y, 0.0)));
+    }
     checkScrolledAll(targetY_);
     options_.disableCallback();
 }

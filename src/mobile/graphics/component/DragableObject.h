@@ -83,6 +83,8 @@ private:
     bool swiped_ = false;
     /// Where the running glide ends.
     double targetY_ = 0;
+    /// A touchpad's next event comes before it.
+    Instant swipeEnd_{};
     Tween fling_;
     Tween wheelGlide_;
     Owner gesture_;

@@ -115,7 +115,7 @@ TEST_F(DragableObjectTest, ScrollsInQuickSuccessionAddUp) {
 
 TEST_F(DragableObjectTest, ANotchGlidesWhileATouchpadIsFollowedAtOnce) {
     int moves = 0;
-    build(6000, {.panelBounds = {0, 0, 0, 600}, .disableCallback = own([&] { ++moves; })});
+    build(8000, {.panelBounds = {0, 0, 0, 600}, .disableCallback = own([&] { ++moves; })});
     const auto wheel = [this](Point delta) { stage.pointers().wheel({100, 100}, delta); };
     wheel({0, -80});
     wait(0.05s);
@@ -129,14 +129,12 @@ TEST_F(DragableObjectTest, ANotchGlidesWhileATouchpadIsFollowedAtOnce) {
     wait(0.3s);
     EXPECT_EQ(y(), -160);
 
-    constexpr double STEP = 20;
-    for (int event = 1; event <= 100; ++event) {
-        wheel({0, -STEP});
-        ASSERT_NEAR(y(), -160 - STEP * event, STEP);
+    double fingers = -160;
+    for (double step = 1; step <= 100; ++step) { // one of them the size of a notch
+        wheel({0, -step});
+        ASSERT_EQ(y(), fingers -= step);
         wait(10ms);
     }
-    wait(0.3s);
-    EXPECT_EQ(y(), -2160);
 
     dragAt({100, 400}, {100, 300}, FLICK);
     wait(0.1s);
@@ -146,6 +144,14 @@ TEST_F(DragableObjectTest, ANotchGlidesWhileATouchpadIsFollowedAtOnce) {
         wait(10ms);
     }
     EXPECT_NEAR(y(), flung + 5, 1) << "the fling stops under the fingers";
+
+    wait(0.2s);
+    list->_container->setY(0);
+    wheel({0, -80});
+    wheel({0, 50});
+    EXPECT_EQ(y(), 0) << "the notch has not moved it from its end yet";
+    wait(0.3s);
+    EXPECT_EQ(y(), -30);
 }
 
 TEST_F(DragableObjectTest, AQuickTurnOfTheWheelMovesItEvenly) {
@@ -182,7 +188,7 @@ TEST_F(DragableObjectTest, AFingerThatMovesTakesTheListFromTheWheel) {
 
 TEST_F(DragableObjectTest, AListThatShrinksUnderTheWheelRestsAtItsEnd) {
     build(3000);
-    stage.pointers().wheel({100, 100}, {0, -3000});
+    stage.pointers().wheel({100, 100}, {0, -3040});
     wait(0.1s);
     list->_container->removeChildren();
     list->_container->add<Box>(Rect{0, 0, 1000, 2000});
