@@ -23,6 +23,9 @@ namespace {
 /// The desktop tells of the restored size before or after the state.
 constexpr Seconds RESTORING_TIME = 0.1s;
 
+/// By then X11 has told of a change.
+constexpr Seconds ANSWERING_TIME = 0.1s;
+
 /// By then a desktop has opened a window, or brought it back if it ever will.
 constexpr Seconds APPEARING_TIME = 0.5s;
 
@@ -151,12 +154,25 @@ void StageWindow::comeForward(const QByteArray& activationToken) {
     if (!activationToken.isEmpty())
         qputenv("XDG_ACTIVATION_TOKEN", activationToken); // where Qt looks for it
     activateWindow();
-    if (handle && !onX11) {
+    if (handle && onX11) {
+        // Qt dates its request by the last event that it has seen, and GNOME heeds none from before the player's click.
+        // A change of title brings an event with the present time.
+        const QString title = windowTitle();
+        setWindowTitle(title + ' ');
+        setWindowTitle(title);
+        activation_.startOnce(ANSWERING_TIME, own(&StageWindow::activateAgain));
+    } else if (handle) {
         // Shown anew, it loses its place and its normal size on Wayland, so there the desktop may first bring it back
         // by itself. Whether it did is known only of a window that has something to paint.
         update();
         activation_.startOnce(APPEARING_TIME, own(&StageWindow::showAnew));
     }
+}
+
+void StageWindow::activateAgain() {
+    // The desktop's own file dialog is not Qt's to activate, and comes with the window.
+    QWidget* dialog = QApplication::activeModalWidget();
+    (dialog && !dialog->testAttribute(Qt::WA_DontShowOnScreen) ? dialog : this)->activateWindow();
 }
 
 void StageWindow::showAnew() {

@@ -49,6 +49,7 @@ private:
     void press(Point position, int touchId, PointerRouter::Stamp stamp, bool selecting = false);
     void repaintDamage();
     bool fillsScreen() const { return isMaximized() || isFullScreen(); }
+    void activateAgain();
     void showAnew();
     void followStage();
     void followFocus();
